@@ -32,7 +32,7 @@ var pages = typeof(Page).Assembly.GetTypes()
 Log.Quiet = true;
 if (resized != null)
 {
-    Resizing.Report(assets, pages.SelectMany(page => page.Entries), resized.Length);
+    Resizing.Report(assets, folder, pages.SelectMany(page => page.Entries), resized.Length);
     return;
 }
 Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { MaxDegreeOfParallelism = 3 }, entry =>

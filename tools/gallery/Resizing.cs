@@ -4,20 +4,20 @@ namespace Zimoweave.Gallery;
 /// Opens a state while the window changes its size again and again, and tells what is different from the same state
 /// when it was opened in that last size: nodes that lie elsewhere, are missing or left over, and buttons that are deaf.
 /// </summary>
-internal sealed class Resizing(string assets, Page.Entry entry)
+internal sealed class Resizing(string assets, string folder, Page.Entry entry)
 {
     private static readonly (int Width, int Height)[] sizes = [(450, 975), (1600, 900), (960, 1280)];
     private const float Settled = 2.5f, Near = 10;
     /// <summary>What moves between these moments, in seconds, is left out.</summary>
     private static readonly float[] looks = [.13f, .4f, .9f];
 
-    public static void Report(string assets, IEnumerable<Page.Entry> entries, int seed) => Parallel.ForEach(
+    public static void Report(string assets, string folder, IEnumerable<Page.Entry> entries, int seed) => Parallel.ForEach(
         entries, new ParallelOptions { MaxDegreeOfParallelism = 4 }, entry =>
     {
         for (int last = 0; last < sizes.Length; last++)
         {
-            string[] faults = [.. new Resizing(assets, entry).Faults(last, seed).Take(12)];
-            if (faults.Length > 0) Console.WriteLine($"{entry.Name}, {sizes[last]}:\n  {string.Join("\n  ", faults)}");
+            string[] faults = [.. new Resizing(assets, folder, entry).Faults(last, seed).Take(12)];
+            if (faults.Length > 0) lock (sizes) Console.WriteLine($"{entry.Name}, {sizes[last]}:\n  {string.Join("\n  ", faults)}");
         }
     });
 
@@ -28,12 +28,17 @@ internal sealed class Resizing(string assets, Page.Entry entry)
         int from = Math.Max(0, frames - 240);
         int[] moments = [.. Enumerable.Range(0, sizes.Length).Select(_ => random.Next(from, frames + 20)).Order()];
         var (found, _) = See(last, moments);
-        foreach (string error in found.Errors.Except(expected.Errors)) yield return error;
-        foreach (string fault in expected.Against(found)) yield return fault;
+        string[] faults = [.. found.Errors.Except(expected.Errors), .. expected.Against(found)];
+        if (faults.Length > 0)
+        {
+            See(last, [], "expected");
+            See(last, moments, "resized");
+        }
+        return faults;
     }
 
     /// <summary>Plays the state; at each of the moments the window gets the next size, and comes back to this one.</summary>
-    private (Sight, int Frames) See(int size, int[] moments)
+    private (Sight, int Frames) See(int size, int[] moments, string? picture = null)
     {
         Log.Heard.Clear();
         using var host = new HeadlessHost(new App(assets, seed: 1), sizes[size].Width, sizes[size].Height, threads: 1);
@@ -41,7 +46,8 @@ internal sealed class Resizing(string assets, Page.Entry entry)
         host.App.Listen(host.App.FrameEnd, _ =>
         {
             frame++;
-            while (changes < moments.Length && frame >= moments[changes] && !host.IsTouching)
+            bool isTouching = host.App.RealTime < host.App.Input.LastHeard + .05f;      // its next point is known already
+            if (changes < moments.Length && frame >= moments[changes] && !isTouching)
             {
                 var (width, height) = sizes[(size + ++changes) % sizes.Length];
                 host.App.Resize(width, height);
@@ -57,6 +63,7 @@ internal sealed class Resizing(string assets, Page.Entry entry)
             host.Run(wait);
             sight.KeepWhatStands(new Sight(host.App));
         }
+        if (picture != null) host.Png($"{folder}/resized/{entry.Name}-{sizes[size].Width}-{picture}.png");
         host.App.Quit();
         return (sight, frames);
     }
@@ -68,9 +75,11 @@ internal sealed class Resizing(string assets, Page.Entry entry)
             bool IsDeaf, bool IsSeen)
         {
             public bool Stands = true;
+            /// <summary>A few pixels may decide whether a text shrinks a little.</summary>
+            private float Shrinks => Text == "" ? 0 : .15f * Size.X;
 
             public bool Equals(Thing other, float near) =>
-                Vector2.Distance(At, other.At) < near && Vector2.Distance(Size, other.Size) < near
+                Vector2.Distance(At, other.At) < near && Vector2.Distance(Size, other.Size) < near + Shrinks
                 && Vector2.Distance(Inner, other.Inner) < near && Text == other.Text && IsDeaf == other.IsDeaf;
 
             public override string ToString() =>
@@ -78,8 +87,11 @@ internal sealed class Resizing(string assets, Page.Entry entry)
                 + $"{(IsDeaf ? ", deaf" : "")} {Text}";
         }
 
-        /// <summary>They move by themselves, and rest wherever they are when something lies above them.</summary>
-        private static readonly string[] alive = ["Joint", "Part", "Swimmer", "Drip"];
+        /// <summary>
+        /// What moves by itself rests wherever it is when something lies above it, and a film ends on the stage on
+        /// which it began.
+        /// </summary>
+        private static readonly string[] other = ["Joint", "Part", "Swimmer", "Drip", "Fish", "SpinWheelSkin", "stage", "Half"];
         private readonly Dictionary<string, Thing> things = [];
         public readonly string[] Errors = [.. Log.Heard.Where(line => !line.StartsWith("info")).Distinct()];
 
@@ -94,7 +106,7 @@ internal sealed class Resizing(string assets, Page.Entry entry)
                 int number = count[name] = count.GetValueOrDefault(name) + 1;
                 var bounds = node.Bounds;
                 if (!node.Shown || node.Opacity * opacity < .03f) continue;
-                if (alive.Contains(node.GetType().Name)) continue;
+                if (other.Contains(name) || node is Dragged { IsHeld: true }) continue;
                 if (node.Clips && !bounds.IntersectsWith(window)) continue;
                 string own = $"{path}/{name}{(number > 1 ? number : "")}";
                 var inner = node switch

@@ -36,8 +36,6 @@ public sealed class HeadlessHost : IDisposable
 
     // ---- the player's hand
 
-    public bool IsTouching { get; private set; }
-
     /// <summary>Touches the place where the node is seen: a covered or blocked one stays silent.</summary>
     public void Tap(Node node) => Drag(node.Center);
 
@@ -46,7 +44,6 @@ public sealed class HeadlessHost : IDisposable
 
     public void Drag(bool rightButton, params Vector2[] path)
     {
-        IsTouching = true;
         App.Input.Send(Phase.Press, path[0], rightButton);
         Step();
         foreach (var point in path.Skip(1))
@@ -56,7 +53,6 @@ public sealed class HeadlessHost : IDisposable
         }
         App.Input.Send(Phase.Release, path[^1], rightButton);
         Step();
-        IsTouching = false;
     }
 
     public void Press(Key key)

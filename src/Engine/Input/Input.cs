@@ -120,6 +120,24 @@ public sealed class Input(App app)
         before?.Left();
     }
 
+    /// <summary>A finger that holds something holds this now. False: there is none.</summary>
+    public bool Give(Node node)
+    {
+        if (holder != null) holder = node;
+        return holder != null;
+    }
+
+    /// <summary>The finger stays where it is, in a window whose units have another size.</summary>
+    internal void Rescale(float by)
+    {
+        (pressed, last) = (pressed * by, last * by);
+        for (int i = queue.Count; i > 0; i--)
+        {
+            var e = queue.Dequeue();
+            queue.Enqueue(e with { At = e.At * by });
+        }
+    }
+
     // ---- delivery
     internal void Deliver()
     {

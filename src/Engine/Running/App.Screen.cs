@@ -16,10 +16,19 @@ public sealed partial class App
     /// <summary>Something may look different from the last picture.</summary>
     public bool Changed { get; internal set; } = true;
 
+    /// <summary>
+    /// The window gets another size. All still lies where it was seen; whoever places something by hand does it anew
+    /// after <see cref="Wait.Layout"/>.
+    /// </summary>
+    public readonly Signal Resizing = new();
+
     /// <summary>1080 units wide on a phone; on anything squarer than 9:16, 1920 units high.</summary>
     public void Resize(int width, int height)
     {
+        Resizing.Raise();
+        float before = PixelScale;
         PixelScale = width / (float)height <= 0.5625f ? width / 1080f : height / 1920f;
+        Input.Rescale(before / PixelScale);
         Extent = new Vector2(width, height) / PixelScale;
         (Root.Width, Root.Height) = (Extent.X, Extent.Y);
         Assets.Icons.Fit(width, height);

@@ -3,20 +3,23 @@ namespace Zimoweave;
 // In a wide window some popups lay side by side what lies one below the other on a phone.
 public abstract partial class PopupBase
 {
-    private bool isBuiltWide;
+    private Vector2 builtFor;
 
     /// <summary>There is room for a card and a scene beside each other.</summary>
     internal static bool IsWide => App.Current.Extent.IsWide();
 
     /// <summary>
-    /// Its tree depends on <see cref="IsWide"/>, and nothing is going on in it that would be lost: it may be built anew
+    /// Its tree depends on <see cref="Shape"/>, and nothing is going on in it that would be lost: it may be built anew
     /// for a window that has changed.
     /// </summary>
     protected virtual bool CanBeRebuilt => false;
 
+    /// <summary>What its tree depends on: only whether the window is wide, or all of its size.</summary>
+    protected virtual Vector2 Shape => IsWide ? Vector2.One : default;
+
     protected override void Update(float delta)
     {
-        if (isBuiltWide != IsWide && CanBeRebuilt) Rebuild();
+        if (builtFor != Shape && CanBeRebuilt) Rebuild();
     }
 
     protected virtual void Rebuild()
@@ -28,7 +31,7 @@ public abstract partial class PopupBase
 
     private Node PutUp()
     {
-        isBuiltWide = IsWide;
+        builtFor = Shape;
         return Build();
     }
 

@@ -80,6 +80,26 @@ public class Dragged : Node
 
     protected override bool KeepsTouch => IsHeld;
 
+    /// <summary>What is about to land has landed before the window changes; what is in the hand stays there.</summary>
+    protected override void OnEnter() => Listen(App.Current.Resizing, () =>
+    {
+        if (going is { Ended: false }) going.Finish();
+        if (IsHeld) Start(FollowLater());
+    });
+
+    /// <summary>The finger holds its like, in a tree that was built anew: now it holds this.</summary>
+    public void TakeOver()
+    {
+        if (App.Current.Input.Give(this) && Take()) Start(FollowLater());
+    }
+
+    private Steps FollowLater()
+    {
+        yield return Wait.Layout;
+        Follow(App.Current.Input.Pointer);
+        Shift = target;
+    }
+
     private bool Take()
     {
         if (going is { Ended: false }) going.Finish();

@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed partial class BoardView
 {
     private bool selects;           // this touch marks a line instead of playing it
+    private Vector2 window;
 
     /// <summary>A finger plays: the keys wait.</summary>
     internal bool IsTouched { get; private set; }
@@ -24,7 +25,10 @@ public sealed partial class BoardView
                 return false;
             }
             selects = board.tileSelection.active && !touch.Secondary;
+            window = App.Current.Extent;
         }
+        // In another window other cells have come under the finger: it plays them when it presses again.
+        else if (touch.Phase == Phase.Drag && window != App.Current.Extent) return true;
         IsTouched = touch.Phase is Phase.Press or Phase.Drag;
         if (selects) Select(touch);
         else Play(touch, cell);

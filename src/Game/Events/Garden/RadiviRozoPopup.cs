@@ -83,6 +83,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
 
     protected override void OnArranged()
     {
+        base.OnArranged();
         bool isWide = IsWide;
         float part = isWide ? 1 / Larger : 1;
         (garden.Width, garden.Height, garden.Scale) = (Length.Share(part), Length.Share(part), 1 / part);

@@ -23,15 +23,19 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     private Node Stage => Up<SceneGame>()!;
     private RewardBoxSkin? rewardBoxAnim;
 
-    private static readonly Vector2 middle = new(0, 60);
-    private Vector2 Corner => new(Stage.Extent.X / 2 - 100, 250 - Stage.Extent.Y / 2);
+    private static readonly Vector2 corner = new(-100, 250);
+    /// <summary>The box waits in the corner; so far away is the board.</summary>
+    private Vector2 Board => new(-corner.X - Stage.Extent.X / 2, Stage.Extent.Y / 2 + 60 - corner.Y);
 
     private Steps Intro()
     {
-        var box = rewardBoxAnim = Stage.Add(new RewardBoxSkin(420) { Touchable = false });
+        var box = rewardBoxAnim = Stage.Add(new RewardBoxSkin(420)
+        {
+            Touchable = false, Anchor = Place.TopRight, Pivot = Place.Center, Offset = corner,
+        });
         yield return box.Tween(TimedLevelObject.DropTime,
-            t => box.Shift = new(0, middle.Y - 1500 * (1 - t)), Ease.Settle);
-        Fly(box, middle, Corner, 1, .32f);
+            t => box.Shift = Board - new Vector2(0, 1500 * (1 - t)), Ease.Settle);
+        Fly(box, toBoard: false);
         yield return Wait.Seconds(TimedLevelObject.FlightTime / 2);
         for (int number = 3; number > 0; number--)
         {
@@ -49,9 +53,11 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
         }
     }
 
-    private static Tween Fly(Node box, Vector2 from, Vector2 to, float size, float toSize) =>
-        box.Tween(TimedLevelObject.FlightTime,
-            t => (box.Shift, box.Scale) = (Vector2.Lerp(from, to, t), size + (toSize - size) * t), Ease.InOut);
+    private Tween Fly(Node box, bool toBoard) => box.Tween(TimedLevelObject.FlightTime, t =>
+    {
+        float near = toBoard ? t : 1 - t;
+        (box.Shift, box.Scale) = (Board * near, .32f + .68f * near);
+    }, Ease.InOut);
 
     private Steps OpenBox()
     {
@@ -59,7 +65,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
         if (rewardBoxAnim is not { Ended: false } box) yield break;
         box.SetupBoxSkin(BoxesRank.Gold);
         yield return Wait.Seconds(TimedLevelObject.OpenTime - TimedLevelObject.FlightTime - .4f);
-        yield return Fly(box, Corner, middle, .32f, 1);
+        yield return Fly(box, toBoard: true);
         yield return box.Tween(.4f, t => box.Turn = .1f * t, Ease.Punch(4));
         box.Remove();
     }

@@ -47,6 +47,7 @@ public sealed class DuelTable : Node
                     Width = Length.Fill, Height = Length.Fill, Padding = new(0, Strip, 0, Strip + 30),
                     Children = [new DuelInlay { Padding = 48, Children = [board] }, Clock],
                 },
+                Hand = new DuelHand(this) { Order = 1 },
             ],
         };
         seat = new Node
@@ -58,7 +59,7 @@ public sealed class DuelTable : Node
         Children =
         [
             new DuelGarden(), .. Fireflies(), chair = new DuelChair { Anchor = Place.Top, Pivot = Place.Bottom },
-            Rival, desk, seat, Below, Hand = new DuelHand(this) { Order = 4 }, pennant, crumbs,
+            Rival, desk, seat, Below, pennant, crumbs,
         ];
     }
 

@@ -15,16 +15,32 @@ public sealed class AvatarLesson : Node
         dark.SetOnClickEvent(Choose);
     }
 
-    protected override void OnShow() => Start(Explain());
+    protected override void OnShow()
+    {
+        Start(Explain());
+        Listen(App.Current.Resizing, () => Start(PointLater()));
+    }
 
     private Steps Explain()
     {
         using (BlockInput("the looks are explained")) yield return Wait.Seconds(.4f);       // the button comes back
+        Point();
+        if (LevelsController.Instance?.currentChapter is { avatar: not null } island)
+            island.GetChapterObjectCurrentMission()?.Say(Text.Misc("choose_avatar"), 0);
+    }
+
+    private Steps PointLater()
+    {
+        yield return Wait.Layout;
+        Point();
+    }
+
+    private void Point()
+    {
         dark.SetSpotlight(RoundOf(door), 200);
         hand.ClickHand(ToLocal(door.Center) + new Vector2(-10, 30), tilt: 43);
-        if (LevelsController.Instance?.currentChapter is not { avatar: { } zimo } island) yield break;
-        dark.SetExtraSpotlights([(RoundOf(zimo), 200)]);
-        island.GetChapterObjectCurrentMission()?.Say(Text.Misc("choose_avatar"), 0);
+        if (LevelsController.Instance?.currentChapter?.avatar is { } zimo)
+            dark.SetExtraSpotlights([(RoundOf(zimo), 200)]);
     }
 
     private Rect RoundOf(Node thing)

@@ -73,12 +73,22 @@ public sealed partial class RewardPopup
     /// <summary>Zimo is glad, too, where the gifts leave room.</summary>
     private void Cheer()
     {
-        BigButton lowest = againButton ?? continueButton;
-        float room = Extent.Y - ToLocal(lowest.ToScreen(lowest.Extent)).Y - ZimoRoom;
-        if (room < SmallestZimo) return;
-        zimo.Scale = MathF.Min(1.1f, .88f * room / zimo.Extent.Y);
-        zimo.Offset = new(0, -ZimoRoom / 2);
+        MakeRoomForZimo();
+        Listen(App.Current.Resizing, () => Start(LookForRoom()));
         zimo.Tween(.3f, t => (zimo.Opacity, zimo.Shift) = (MathF.Min(1, 3 * t), new(0, 300 * (1 - t))), Ease.Settle);
         zimo.Play(ZimoAct.LevelWin);
+    }
+
+    private Steps LookForRoom()
+    {
+        yield return Wait.Layout;
+        MakeRoomForZimo();
+    }
+
+    private void MakeRoomForZimo()
+    {
+        BigButton lowest = againButton ?? continueButton;
+        float room = Extent.Y - ToLocal(lowest.Center).Y - ZimoRoom;
+        (zimo.Active, zimo.Scale) = (room >= SmallestZimo, MathF.Min(1.1f, .88f * room / zimo.Height.Value));
     }
 }

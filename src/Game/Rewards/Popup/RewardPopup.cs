@@ -19,7 +19,8 @@ public sealed partial class RewardPopup : PopupBase
     private readonly Dusk dusk = new() { Order = -2 };
     private readonly Zimo zimo = new(400, Pose.Look)
     {
-        Loose = true, Anchor = Place.Bottom, Pivot = Zimo.Feet, Origin = Zimo.Feet, Opacity = 0, Touchable = false,
+        Loose = true, Anchor = Place.Bottom, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(0, -ZimoRoom / 2),
+        Opacity = 0, Touchable = false,
     };
     private readonly Particles cells = new()
     {

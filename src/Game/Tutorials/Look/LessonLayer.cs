@@ -5,7 +5,6 @@ public sealed partial class LessonLayer : Node
 {
     private readonly BoardView board;
     private readonly Action resized;
-    private Vector2 placedFor;
 
     public LessonLayer(BoardView board, Action resized)
     {
@@ -19,12 +18,7 @@ public sealed partial class LessonLayer : Node
 
     protected override bool Covers(Vector2 p) => false;             // the board beneath is played on
 
-    protected override void OnArranged()
-    {
-        if (placedFor == Extent) return;
-        if (placedFor != default) Start(Later());
-        placedFor = Extent;
-    }
+    protected override void OnEnter() => Listen(App.Current.Resizing, () => Start(Later()));
 
     private Steps Later()
     {
@@ -48,14 +42,14 @@ public sealed partial class LessonLayer : Node
     public Steps TurnReal(string picture)
     {
         yield return Wait.Seconds(1.5f);
-        var area = Card;
-        area.Inflate(-24, -24);
-        var icon = new Icon(picture, area.Height * .78f);
+        var icon = new Icon(picture, Card.Height * .74f);
         found = Add(new Box
         {
-            Anchor = Place.TopLeft, Offset = new(area.Left, area.Top), Width = area.Width, Height = area.Height,
-            Radius = 40, Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)), Touchable = false, Children = [icon],
+            Anchor = Place.TopLeft, Radius = 40, Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)), Touchable = false,
+            Children = [icon],
         });
+        Keep(found, () => (found.Offset, found.Width, found.Height) =
+            (new(Card.Left + 24, Card.Top + 24), Card.Width - 48, Card.Height - 48));
         found.FadeIn(.3f);
         icon.Tween(.5f, t => icon.Scale = t, Ease.Back(2));
     }

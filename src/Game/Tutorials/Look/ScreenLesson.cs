@@ -12,7 +12,6 @@ public class ScreenLesson : Node
     private Rect[] shown = [];
     private (Node Thing, float Tilt)? target;
     private (Func<Vector2> Speaker, string Words)? said;
-    private Vector2 placedFor;
 
     /// <param name="tappedBeside">In the dark. Without it such a tap does nothing.</param>
     public ScreenLesson(Action? tappedBeside = null)
@@ -61,6 +60,7 @@ public class ScreenLesson : Node
     /// <summary>What covered its popup has gone: it says and shows the same again.</summary>
     protected override void OnShow()
     {
+        Listen(App.Current.Resizing, () => Start(PlaceAnew()));
         if (IsSpeaking || target != null) Start(ComeBack());
     }
 
@@ -81,13 +81,6 @@ public class ScreenLesson : Node
         if (areas.Length == 0) return;
         dark.SetSpotlight(areas[0], lit[0].Corners);
         dark.SetExtraSpotlights(areas.Zip(lit, (area, one) => (area, one.Corners)).Skip(1));
-    }
-
-    protected override void OnArranged()
-    {
-        if (placedFor == Extent) return;
-        if (placedFor != default) Start(PlaceAnew());
-        placedFor = Extent;
     }
 
     private Steps PlaceAnew()

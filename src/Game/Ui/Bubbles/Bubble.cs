@@ -6,26 +6,66 @@ namespace Zimoweave;
 public abstract class Bubble : Box
 {
     private const float Tail = 34, Edge = 28, Round = 44, Side = 44, Least = 2 * (Round + Tail) + 4;
-    private readonly Vector2 target;
     private readonly bool below;
     private readonly float widest;
+    private readonly float? lean;
+    private (Node Thing, Vector2 Part)? held;
+
+    /// <summary>The place on the screen at which it points.</summary>
+    protected Vector2 Target
+    {
+        get;
+        private set
+        {
+            field = value;
+            Pivot = new(lean ?? (value.X < App.Current.Extent.X / 2 - 5 ? .2f : .8f), below ? 0 : 1);
+            Offset = value + V(0, below ? Tail : -Tail);
+        }
+    }
 
     /// <param name="target">The place at which it points.</param>
-    /// <param name="lean">Where on the bubble the tail sits, from 0 (left) to 1.</param>
+    /// <param name="lean">Where on the bubble the tail sits, from 0 (left) to 1; else it lies towards the middle.</param>
     /// <param name="below">It lies under the place, not over it.</param>
-    protected Bubble(string text, Vector2 target, float lean, bool below, float widest)
+    protected Bubble(string text, Vector2 target, float? lean, bool below, float widest)
     {
-        (this.target, this.below, this.widest) = (target, below, widest);
+        (this.lean, this.below, this.widest, Target) = (lean, below, widest, target);
         (Padding, Lift, Touchable) = (new(Side, 26, Side, 26), Layers.Tip, false);
-        (Anchor, Pivot, Offset) = (Place.TopLeft, new(lean, below ? 0 : 1), target + V(0, below ? Tail : -Tail));
+        Anchor = Place.TopLeft;
         Add(new Label(text) { FontSize = 46, Lines = 0 });
     }
 
     /// <summary>It belongs to what was on the screen: when a popup comes, it goes.</summary>
-    protected override void OnEnter() =>
+    protected override void OnEnter()
+    {
         Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) => { if (comes && type != PopupType.None) Leave(); });
+        Listen(App.Current.Resizing, () => Start(Follow()));
+    }
 
     protected abstract void Leave();
+
+    /// <summary>In another window it points at the same thing, which may need some frames to find its place.</summary>
+    private Steps Follow()
+    {
+        var (thing, part) = held ??= FindThing();
+        for (int i = 0; i < 20 && !thing.Ended; i++)
+        {
+            yield return Wait.Layout;
+            Target = thing.ToScreen(part * thing.Extent);
+        }
+        if (thing.Ended) Leave();
+    }
+
+    /// <summary>The uppermost one that isn't a whole screen.</summary>
+    private (Node, Vector2 Part) FindThing()
+    {
+        var popups = PopupManager.Instance;
+        Node on = popups.RetrievePopupBaseByType(popups.GetCurrentPopupType()) ?? App.Current.Root;
+        var thing = on.All<Node>().LastOrDefault(node => node.Shown && !node.IsIn(this) && IsAt(node.Bounds)) ?? on;
+        return (thing, thing.ToLocal(Target) / thing.Extent);
+    }
+
+    private bool IsAt(Rect area) => !area.IsEmpty && area.Height < App.Current.Extent.Y / 2
+        && Rect.Inflate(area, 2, 2).Contains(Target.X, Target.Y);
 
     /// <summary>Wide enough for its corners and its tail, if it says no more than an icon.</summary>
     protected override Vector2 Content(Vector2 into) =>
@@ -35,7 +75,7 @@ public abstract class Bubble : Box
     {
         Vector2 at = Offset - Pivot!.Value * Extent, room = Parent!.Extent - Extent;
         Shift = Vector2.Clamp(at, V(Edge, Edge), Vector2.Max(V(Edge, Edge), room - V(Edge, Edge))) - at;
-        Origin = V((target - at - Shift).X / Extent.X, below ? 0 : 1);
+        Origin = V((Target - at - Shift).X / Extent.X, below ? 0 : 1);
     }
 
     protected override object? PaintKey => null;

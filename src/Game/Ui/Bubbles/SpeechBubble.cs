@@ -3,15 +3,15 @@ namespace Zimoweave;
 /// <summary>What the mascot says. It lies over the speaker, towards the middle of the screen.</summary>
 public sealed class SpeechBubble : Bubble
 {
-    public Vector2 Coords { get; }
+    public Vector2 Coords => Target;
     public string Message { get; }
     /// <summary>Seconds for which it stays; 0: until it is told to go.</summary>
     public float Duration { get; set; }
 
     public SpeechBubble(Vector2 coords, string message, float messageTime, bool tapToContinue)
-        : base(message, coords, coords.X < App.Current.Root.Extent.X / 2 ? .2f : .8f, false, 700)
+        : base(message, coords, null, false, 700)
     {
-        (Coords, Message, Duration) = (coords, message, messageTime);
+        (Message, Duration) = (message, messageTime);
         if (tapToContinue) Add(new TapToContinue());
     }
 

@@ -59,6 +59,7 @@ public partial class PictureWindow
         Up<PopupBase>()!.popuper.fillsScreen = false;
         (left.Card.Anchor, left.Card.Offset) = left.CardWas;
         (things.Width, things.Height, frame.Active, Solid) = (Length.Fill, Length.Fill, true, false);
+        things.Offset = front.Offset = default;
         MoveTo(left.Parent!, left.Parent!.Children.ToList().IndexOf(left));
         if (OutStays) MoveFront(this);
         Sight = Wide;

@@ -33,10 +33,15 @@ internal sealed class Curtain : Node
         return Tween(seconds, t =>
         {
             open = from + (to - from) * t;
-            float way = open * (MathF.Min(left.Extent.X, stage / 2) - Gathered);
-            (left.Shift, right.Shift) = (V(-way, 0), V(way, 0));
-            left.Heart.Opacity = right.Heart.Opacity = MathF.Max(0, 1 - 1.25f * open);
+            OnArranged();
         }, Ease.InOut);
+    }
+
+    protected override void OnArranged()
+    {
+        float way = open * (MathF.Min(left.Extent.X, stage / 2) - Gathered);
+        (left.Shift, right.Shift) = (V(-way, 0), V(way, 0));
+        left.Heart.Opacity = right.Heart.Opacity = MathF.Max(0, 1 - 1.25f * open);
     }
 
     private sealed class Half : ClayPicture

@@ -33,6 +33,7 @@ public sealed class FilmTheatre : Node
         [
             house = new Node
             {
+                Name = "stage",
                 Width = Stage, Height = Length.Fill, Layout = Layout.Column(), Touchable = false,
                 Children = [film, new Node { Height = Length.Share(.185f) }], Opacity = 0, ComesWhole = true,
             },

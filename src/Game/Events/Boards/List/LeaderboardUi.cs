@@ -27,7 +27,7 @@ public sealed class LeaderboardUi : Tray
         me = Array.FindIndex(rows, row => row.IsMe);
         scroll = Add(new Scroll
         {
-            Width = Length.Fill, Height = HeightOf(rows.Length, most) - Edge,
+            Width = Length.Fill,
             Children =
             [
                 new Node
@@ -37,8 +37,11 @@ public sealed class LeaderboardUi : Tray
                 },
             ],
         });
+        Most = most;
         if (me >= 0) scroll.Float = rows[me];
     }
+
+    public float Most { set => scroll.Height = HeightOf(rows.Length, value) - Edge; }
 
     public static float HeightOf(int rows, float most) => MathF.Min(most, rows) * Pitch - Gap + 2 * Edge;
 

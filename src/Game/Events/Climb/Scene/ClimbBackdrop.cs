@@ -20,10 +20,8 @@ public abstract class ClimbBackdrop : Node
     }
 
     /// <summary>0: at its foot; 1: at its upper end.</summary>
-    public float Climb { get; set; }
+    public float Climb { get; set { field = value; Stand(); } }
 
-    protected override bool IsCalm => true;
-    protected override void Update(float delta) => Stand();
     protected override void OnArranged() => Stand();
     private void Stand() =>
         (picture.Height, picture.Shift) = (tall * Extent.Y, V(0, (Climb - 1) * (tall - 1) * Extent.Y));

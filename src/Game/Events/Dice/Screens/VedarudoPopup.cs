@@ -92,7 +92,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     protected override Steps Show(Node into)
     {
         var lost = IsOver ? null : Dice.Lost;
-        (Dice.Lost, into.Height, into.Layout) = (null, Length.Fill, IsWide ? Layout.Row(20) : Layout.Column(14));
+        (into.Height, into.Layout) = (Length.Fill, IsWide ? Layout.Row(20) : Layout.Column(14));
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lost);
         (board.Hand.Asks, board.Hand.Thrown) = (MayThrow, Throw);
         rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide);
@@ -170,6 +170,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     private Steps ShowLoss()
     {
         yield return Wait.Seconds(.6f);
+        Dice.Lost = null;
         yield return Start(Move(board.MovePlayerToStart()));
         controls?.Say("vedarudo_lost");
     }

@@ -16,6 +16,8 @@ public sealed class EndlessHeight : Node
     private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 500, Order = 5 };
     private readonly float reached, best;
     private readonly bool isBest;
+    private float height;
+    private bool stands;
 
     public EndlessHeight(int score, int best)
     {
@@ -55,6 +57,13 @@ public sealed class EndlessHeight : Node
         sea.HasSky = true;
         foreach (var node in (Node[])[tower, zimo, flag]) node.Opacity = 1;
         yield return Tween(Closing, t => sea.Surface = -60 + (Surface + 60) * t, Ease.InOut);
+        stands = true;
+    }
+
+    protected override void OnArranged()
+    {
+        if (stands) sea.Surface = Surface;
+        Put(height);
     }
 
     public Steps Rise()
@@ -66,6 +75,7 @@ public sealed class EndlessHeight : Node
 
     private void Put(float height)
     {
+        this.height = height;
         tower.Shift = V(0, Surface - height * Room);
         zimo.Shift = tower.Shift + V(0, 10);
         flag.Shift = V(MathF.Min(0, (Phone - Extent.X) / 2), Surface - best * Room);      // never far from the tower

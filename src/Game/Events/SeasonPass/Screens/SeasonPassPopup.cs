@@ -13,6 +13,7 @@ public sealed partial class SeasonPassPopup : PopupBase
     private static readonly Length above = Length.FillUpTo(1400);
     private const float Lanes = 440;
 
+    private SeasonPassPopupState shown;
     private BarLabel way = null!;
     private GenericProgressBar bar = null!;
     private SeasonPassLadder ladder = null!;
@@ -41,7 +42,7 @@ public sealed partial class SeasonPassPopup : PopupBase
         });
         if (Pass.HasStoryContent)
             AddPage(SeasonPassPopupState.Story, "open-book", "season_pass_story", story = new(Pass));
-        SetPopupScreenState(SeasonPassPopupState.SeasonPass);
+        SetPopupScreenState(shown);
         ShowAsSeen();
         return new Node
         {
@@ -113,7 +114,9 @@ public sealed partial class SeasonPassPopup : PopupBase
     public void SetPopupScreenState(SeasonPassPopupState state, bool isManual = false)
     {
         foreach (var (other, (tab, page)) in tabs) tab.IsChosen = page.Active = other == state;
-        if (state != SeasonPassPopupState.Story || !InTree) return;
+        bool isBuiltAnew = state == shown;
+        shown = state;
+        if (state != SeasonPassPopupState.Story || isBuiltAnew) return;
         var place = new PopupInfo(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, "");
         new ShowPopupEvent(PopupType.SeasonPass, place, isManual ? "manual" : "auto", 0).Send();
     }

@@ -8,6 +8,7 @@ public sealed class SubmarineLives : Node
     private const float BeforeTap = .3f;
     private readonly Node submarine;
     private readonly bool isOneLeft;
+    private Vector2 middle;
     private readonly SpotlightImage spotlight = new() { Interactable = false };
     private readonly Zimo zimo = new(400, Pose.Look) { Anchor = Place.TopLeft };
 
@@ -21,13 +22,20 @@ public sealed class SubmarineLives : Node
 
     protected override void OnShow() => Start(Tell());
 
+    /// <summary>Elsewhere in another window.</summary>
+    protected override void Update(float delta)
+    {
+        var now = ToLocal(submarine.Center);
+        if (Vector2.Distance(now, middle) < 2) return;
+        middle = now;
+        spotlight.SetSpotlight(Rect.Create(middle.X - 270, middle.Y - 230, 540, 460), 200);
+        zimo.Offset = V(120, middle.Y - 210 - zimo.Extent.Y);
+    }
+
     private Steps Tell()
     {
         yield return Wait.Layout;
-        var middle = ToLocal(submarine.Center);
-        spotlight.SetSpotlight(Rect.Create(middle.X - 270, middle.Y - 230, 540, 460), 200);
-        float above = middle.Y - 210 - zimo.Extent.Y;
-        yield return zimo.Tween(.35f, t => zimo.Shift = V(120 - 620 * (1 - t), above), Ease.Settle);
+        yield return zimo.Tween(.35f, t => zimo.Shift = V(-620 * (1 - t), 0), Ease.Settle);
         SpeechBubbleManager.Say(zimo.ToScreen(V(zimo.Extent.X * .6f, 10)),
             Text.LiveOps(isOneLeft ? "submarine_charge_2" : "submarine_charge_1"));
         yield return Wait.Seconds(BeforeTap);

@@ -46,7 +46,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         var cardboard = JigsawCardboard.Now;
         board = new PuzzleBoard(cardboard, side);
         tray = new PuzzleBoardPieceHolder(cardboard, board, side / cardboard.Across,
-            isWide ? 3 : screen.Y > Tall ? 2 : 1, isWide) { Placed = paid => Start(AfterPlacing(paid)) };
+            isWide ? 3 : screen.Y > Tall ? 2 : 1, isWide, tray?.Pieces) { Placed = paid => Start(AfterPlacing(paid)) };
         goal = new PuzzleGoal();
         controls = Controls();
         var middle = new Node { Width = Length.Fill, Height = Length.Fill, Children = [board] };
@@ -62,14 +62,19 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         };
     }
 
-    /// <summary>Nothing is shown, asked or held.</summary>
-    protected override bool CanBeRebuilt =>
-        !isShowing && Children.Count == 1 && !tray.Pieces.Any(piece => piece.Thing.IsHeld);
+    /// <summary>Nothing is shown; who is asked is asked again, and what is held stays in the hand.</summary>
+    protected override bool CanBeRebuilt => !isShowing && Children.Skip(1).All(child => child is PuzzleConfirmPopup);
+
+    protected override Vector2 Shape => App.Current.Extent;
 
     protected override void Rebuild()
     {
+        bool isAsked = Find<PuzzleConfirmPopup>() != null;
+        int held = tray.Pieces.TakeWhile(piece => !piece.Thing.IsHeld).Count();
         base.Rebuild();
         if (Jigsaw.IsBoardCompleted) ShowDone();
+        else if (isAsked) Leave();
+        if (held < tray.Pieces.Count) tray.Pieces[held].Thing.TakeOver();
     }
 
     private static Node Title() => new()

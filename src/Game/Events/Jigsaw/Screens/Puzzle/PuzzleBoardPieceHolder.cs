@@ -28,7 +28,9 @@ public sealed class PuzzleBoardPieceHolder : Node
 
     /// <param name="rows">So many lines of pieces, each as long as the screen.</param>
     /// <param name="isUpright">It stands beside the board, not below it.</param>
-    public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cell, int rows, bool isUpright)
+    /// <param name="before">What lay in the tray that this one replaces: the rest is still to come.</param>
+    public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cell, int rows, bool isUpright,
+        IReadOnlyList<BaseBoardPiece>? before)
     {
         (this.cardboard, this.board, this.cell, this.rows, this.isUpright) = (cardboard, board, cell, rows, isUpright);
         small = MathF.Min(1, (isUpright ? Upright : Lying) / cell);
@@ -45,7 +47,8 @@ public sealed class PuzzleBoardPieceHolder : Node
         ];
         for (int i = 0; i < Player.Currencies.Get(Consumable.jigsaw_joker); i++)
             pieces.Add(inside.Add(new PuzzleBoardPieceJoker(this, board, Step)));
-        SetupPiecesForPlacing();
+        Lay(before == null ? Jigsaw.PlayerData.piecesForPlacement
+            : Jigsaw.PlayerData.piecesForPlacement.Intersect(IndexesOf(before)));
     }
 
     private float Step => cell * small * Room;
@@ -54,13 +57,21 @@ public sealed class PuzzleBoardPieceHolder : Node
 
     /// <summary>Shows what has come since the last time.</summary>
     /// <param name="from">They fly in from there.</param>
-    public void SetupPiecesForPlacing(Node? from = null)
+    public void SetupPiecesForPlacing(Node from)
     {
-        int[] known = [.. pieces.OfType<PuzzleBoardPiece>().Select(one => one.Index)];
-        int[] news = [.. Jigsaw.PlayerData.piecesForPlacement.Except(known)];
-        foreach (int piece in news) pieces.Add(inside.Add(new PuzzleBoardPiece(this, board, Make(piece), Step)));
+        int known = pieces.Count;
+        Lay(Jigsaw.PlayerData.piecesForPlacement.Except(IndexesOf(pieces)));
+        if (pieces.Count > known) Start(FlyIn(from, pieces.Count - known));
+    }
+
+    private static IEnumerable<int> IndexesOf(IEnumerable<BaseBoardPiece> some) =>
+        some.OfType<PuzzleBoardPiece>().Select(one => one.Index);
+
+    private void Lay(IEnumerable<int> news)
+    {
+        foreach (int piece in news.ToArray())
+            pieces.Add(inside.Add(new PuzzleBoardPiece(this, board, Make(piece), Step)));
         Deal();
-        if (from != null && news.Length > 0) Start(FlyIn(from, news.Length));
     }
 
     private JigsawPiece Make(int piece) => new(cardboard, piece, cell) { InRow = true, AtHome = small };

@@ -71,6 +71,8 @@ public sealed class JokerConfirmPopUp : Node
 
     protected override void OnShow()
     {
+        // In another window the place lies elsewhere: the joker is still in the tray.
+        Listen(App.Current.Resizing, () => Find<RoundButton>("no")!.OnTap!());
         var card = Children[0];
         card.Tween(.25f, t => card.Scale = t, Ease.Settle);
     }
