@@ -18,22 +18,24 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         var chapter = Player.ChapterModelCache[Param.chapter];
         foreach (var message in chapter.missions[Param.mission].endMissionMessages)
             missionMessages.Enqueue(message);
+        var picture = new PlacePicture(Param.chapter, Param.mission, isOnIslet: true);
         card = new PopupCard(Text.Chapters("mission_done"), closes: false)
         {
             Children =
             [
-                new Box
-                {
-                    Width = 780, Height = 640, Radius = 56, Fill = Palette.Sky, Padding = 24,
-                    Children = [new PlacePicture(Param.chapter, Param.mission, isOnIslet: true)],
-                },
+                IsWide ? new PictureWindow(640, new Sea(Island.Of(Param.chapter - 1).Hour), new Celebration(Joy.Most), picture)
+                    : new Box
+                    {
+                        Width = 780, Height = 640, Radius = 56, Fill = Palette.Sky, Padding = 24, Children = [picture],
+                    },
                 messageText,
                 continueButton = new BigButton(Text.Misc("continue"), Next) { Name = "continue" },
             ],
         };
         if (missionMessages.Count > 0 || Game.LastLevelReached) Next();
         else Listen(popuper.OnEntryTransition, Close);              // there is nothing to tell
-        return new Node { Children = [new Celebration(Joy.Most), card] };
+        if (!IsWide) Add(new Celebration(Joy.Most));
+        return card;
     }
 
     /// <summary>

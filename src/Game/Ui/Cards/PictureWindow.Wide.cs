@@ -8,6 +8,8 @@ public partial class PictureWindow
     private const float Beside = 130;
     /// <summary>At most so much larger is what the window shows; and so much of the free part stays around it.</summary>
     private const float Larger = 2.2f, Air = 60;
+    /// <summary>Everything lies on whole pixels: it reaches a little beyond the screen's edges.</summary>
+    private const float Over = 4;
 
     /// <summary>Where the window would be: what breaks out of it lies there.</summary>
     private readonly Node front;
@@ -80,7 +82,8 @@ public partial class PictureWindow
         float scale = MathF.Min(Larger, MathF.Min((screen.X - taken) / (size.X + Air), screen.Y / size.Y));
         (card.Anchor, card.Offset) = (Place.Right, new(-Beside, gap!.CardWas.Offset.Y));
         Sight = (screen.X - taken) / scale;
-        (Width, Height, Offset) = ((screen.X + taken) / scale, screen.Y / scale, new(-taken / 2, 0));
+        (Width, Height) = ((screen.X + taken) / scale + Over, screen.Y / scale + Over);
+        Offset = new(-taken / 2, 0);
         (Shift, Scale) = (default, scale);
     }
 
