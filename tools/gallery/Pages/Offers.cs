@@ -100,7 +100,12 @@ public sealed class Offers : Page
         Children =
         [
             new Backdrop(), new Box { Width = Length.Fill, Height = Length.Fill, Fill = card.Livery.Veil.Fade(.63f) },
-            card,
+            new Shown { Children = [card] },
         ],
     };
+
+    private sealed class Shown : PopupBase
+    {
+        protected override Node Build() => throw new NotSupportedException("its card is there already");
+    }
 }

@@ -11,7 +11,7 @@ public sealed class IceCreamsExplained : Node
     public static Node InWindow(Node behind, IEnumerable<string> signs, bool onStick) =>
         new PictureWindow(Tall, behind, new IceCreamsExplained(signs, onStick))
         {
-            Hangs = true, OutStays = true, Out = new IceCream(290, 0, 0, onStick) { Anchor = Place.TopLeft, Offset = new(-104, -96) },
+            Keeps = Place.Center, OutStays = true, Out = new IceCream(290, 0, 0, onStick) { Anchor = Place.TopLeft, Offset = new(-104, -96) },
         };
 
     private IceCreamsExplained(IEnumerable<string> signs, bool onStick)

@@ -32,11 +32,11 @@ public sealed class ChainCard : OfferCard
     /// <summary>What leads the way.</summary>
     public static string IconOf(int look) => look == Boats ? "sailboat" : "locomotive";
 
-    private sealed class Hills : ClayPicture
+    private sealed class Hills : Panorama
     {
-        protected override void Paint(Clay clay)
+        protected override void PaintPart(Clay clay)
         {
-            float w = Extent.X, h = Extent.Y;
+            float w = Wide, h = Extent.Y;
             clay.Fall(Slab(0, 0, w, h), new(0xFF8CB6FF), new(0xFFCFE4FF), new(0xFFFFEBD6));
             (Color, string)[] rows = [(new(0xFFA5DDB4), "evergreen-tree"), (new(0xFF93D49A), "deciduous-tree"),
                 (new(0xFF7FCB8B), "cherry-blossom")];
@@ -66,11 +66,11 @@ public sealed class ChainCard : OfferCard
         }
     }
 
-    private sealed class River : ClayPicture
+    private sealed class River : Panorama
     {
-        protected override void Paint(Clay clay)
+        protected override void PaintPart(Clay clay)
         {
-            float w = Extent.X, h = Extent.Y;
+            float w = Wide, h = Extent.Y;
             clay.Fall(Slab(0, 0, w, h), new(0xFFB9EBA0), new(0xFF86D48C), new(0xFF6CC58C));
             using var river = Blob(V(150, -60), V(700, -60), V(792, 180), V(806, 420), V(770, 640), V(800, 860),
                 V(740, h + 60), V(90, h + 60), V(36, 840), V(66, 620), V(30, 400), V(54, 170));

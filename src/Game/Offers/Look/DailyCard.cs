@@ -9,11 +9,11 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day
             new Halo(620) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 520) }), new Cover()], pay,
                 saves: saves, time: time)
 {
-    private sealed class Kitchen : ClayPicture
+    private sealed class Kitchen : Panorama
     {
-        protected override void Paint(Clay clay)
+        protected override void PaintPart(Clay clay)
         {
-            float w = Extent.X;
+            const float w = Wide;
             clay.Fall(Slab(0, 0, w, 600), new(0xFFFFE9C4), new(0xFFFFDDB4));
             for (int row = 0; row < 4; row++)                                            // tiles above the table
                 for (float x = row % 2 * -44; x < w; x += 88)

@@ -14,13 +14,14 @@ public sealed class GiftTable : Node
     private float time;
 
     /// <summary>From one to the other of two: something may stand between them.</summary>
-    private float Apart => Children.Any(node => node is Zimo) ? 430 : 316;
+    private float Apart => All<Zimo>().Any() ? 430 : 316;
 
     /// <param name="behind">The place, and whoever stands behind the table.</param>
     public GiftTable(Color cloth, IReadOnlyList<Reward> what, params Node[] behind)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
-        foreach (var node in behind) Add(node);
+        Add(behind[0]);
+        Add(PictureWindow.Middle(Length.Fill, behind[1..]));
         if (what.Count > Most)
         {
             int first = what.Count / 2;
@@ -38,8 +39,9 @@ public sealed class GiftTable : Node
     {
         Reward[] all = [.. what];
         float step = all.Length switch { 2 => Apart, 3 => 268, 4 => 200, _ => 190 };
+        var table = Add(PictureWindow.Middle(Length.Fill));
         foreach (var (i, one) in all.Index())
-            gifts.Add(Add(new Gift(one, size)
+            gifts.Add(table.Add(new Gift(one, size)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Bottom,
                 Offset = V(PictureWindow.Wide / 2 + (i - (all.Length - 1) / 2f) * step, edge + Gift.Label - 4),

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The room in which a feast is held.</summary>
-internal sealed class Hall(Feast feast) : ClayPicture
+internal sealed class Hall(Feast feast) : Panorama
 {
     public static Color Cloth(Feast feast) => feast switch
     {
@@ -18,9 +18,9 @@ internal sealed class Hall(Feast feast) : ClayPicture
     };
 
     protected override object? PaintKey => feast;
-    protected override void Paint(Clay clay)
+    protected override void PaintPart(Clay clay)
     {
-        float w = Extent.X;
+        const float w = Wide;
         Color[] air = feast switch
         {
             Feast.Hearts => [new(0xFFFF8FB4), new(0xFFFFC7C2), new(0xFFFFEBD2)],

@@ -5,7 +5,7 @@ public sealed class OneForOneCard(string title, IReadOnlyList<Reward> paid, IRea
     string saysPaid, string saysFree, Node pay, Label time, int look = 0)
     : OfferCard(Look.Of(look).Livery, title,
         [
-            new CellWall(Look.Of(look).Above, Look.Of(look).Below), new Cloth(Look.Of(look).Cloth, 626, 742),
+            InLayers(new CellWall(Look.Of(look).Above, Look.Of(look).Below), new Cloth(Look.Of(look).Cloth, 626, 742)),
             new Balance(paid, free, saysPaid, saysFree),
         ], pay, time: time)
 {

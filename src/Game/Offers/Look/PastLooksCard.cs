@@ -32,7 +32,7 @@ public sealed class PastLooksCard : OfferCard
     /// <param name="below">A button for all of them, or a line that says that one may hold them.</param>
     public PastLooksCard(string title, IReadOnlyList<PastLook> looks, Func<Node> trial, Node below, Label time)
         : base(Colours, title,
-            [new Room(), new Cloth(new(0xFF9A7BEE), 650, 742), .. looks.SelectMany((look, i) => Hung(look, trial,
+            [InLayers(new Room(), new Cloth(new(0xFF9A7BEE), 650, 742)), .. looks.SelectMany((look, i) => Hung(look, trial,
                 420 + (i - (looks.Count - 1) / 2f) * 268, i))], below, time: time) { }
 
     private static IEnumerable<Node> Hung(PastLook look, Func<Node> trial, float x, int number)
@@ -95,11 +95,11 @@ public sealed class PastLooksCard : OfferCard
         }
     }
 
-    private sealed class Room : ClayPicture
+    private sealed class Room : Panorama
     {
-        protected override void Paint(Clay clay)
+        protected override void PaintPart(Clay clay)
         {
-            float w = Extent.X;
+            const float w = Wide;
             clay.Fall(Slab(0, 0, w, 700), new(0xFFB79CFA), new(0xFFE9CFFA), new(0xFFFFE6DA));
             for (float x = 0; x < w; x += 84) clay.Flat(Slab(x, 0, 42, 700), new(0x22FFFFFF));
             clay.Blur(Disc(V(420, 330), 240), 70, new(0x90FFF3D0));

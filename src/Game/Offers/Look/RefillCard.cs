@@ -10,8 +10,9 @@ public sealed class RefillCard : OfferCard
     public RefillCard(string title, Consumable booster, Bundle some, Bundle many)
         : base(Shed.Livery(booster), title,
             [
-                new Shed(booster), Hero(booster), new Cloth(Shed.Cloth(booster), 520), .. Laid(some, 212, 176),
-                .. Laid(many, 628, 190),
+                InLayers(new Shed(booster), PictureWindow.Middle(Length.Fill, Hero(booster)),
+                    new Cloth(Shed.Cloth(booster), 520)),
+                .. Laid(some, 212, 176), .. Laid(many, 628, 190),
             ],
             new Node { Layout = Layout.Row(26), Children = [Pay(some, Tone.Green), Pay(many, Tone.Warm)] }) { }
 

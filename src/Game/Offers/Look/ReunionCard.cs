@@ -10,11 +10,11 @@ public sealed class ReunionCard(string title, IReadOnlyList<Reward> gifts, Node 
     private static IEnumerable<Node> Steam() => Enumerable.Range(0, 4).Select(i => new Part(686, 322, Light.Noon,
         clay => clay.Blur(Disc(default, 26 + i * 4), 9, new(0xA0FFFFFF)), Moves.Rise(170, 4.4f, i / 4f)));
 
-    private sealed class Room : ClayPicture
+    private sealed class Room : Panorama
     {
-        protected override void Paint(Clay clay)
+        protected override void PaintPart(Clay clay)
         {
-            float w = Extent.X;
+            const float w = Wide;
             clay.Fall(Slab(0, 0, w, 600), new(0xFF8A4FA8), new(0xFFD0689E), new(0xFFFF9E92));
             for (float x = 0; x < w; x += 84) clay.Flat(Slab(x, 0, 42, 600), new(0x14FFFFFF));
             using var pane = Disc(V(420, 240), 196);

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>Where a helper is at home: a garden bed, the night sky, a wall half painted.</summary>
-internal sealed class Shed(Consumable booster) : ClayPicture
+internal sealed class Shed(Consumable booster) : Panorama
 {
     public static Color Cloth(Consumable booster) => booster switch
     {
@@ -18,7 +18,7 @@ internal sealed class Shed(Consumable booster) : ClayPicture
     };
 
     protected override object? PaintKey => booster;
-    protected override void Paint(Clay clay)
+    protected override void PaintPart(Clay clay)
     {
         switch (booster)
         {
@@ -31,7 +31,7 @@ internal sealed class Shed(Consumable booster) : ClayPicture
     private void Bed(Clay clay)
     {
         Color soil = new(0xFFB4764A);
-        clay.Fall(Slab(0, 0, Extent.X, 600), new(0xFF7FD0F5), new(0xFFD6F3F0), new(0xFFFFF4D2));
+        clay.Fall(Slab(0, 0, Wide, 600), new(0xFF7FD0F5), new(0xFFD6F3F0), new(0xFFFFF4D2));
         for (int i = 0; i < 11; i++)                                                     // a fence
             clay.Form(Cut(8, V(i * 84 - 30, 190), V(i * 84 + 2, 160), V(i * 84 + 34, 190), V(i * 84 + 34, 420),
                 V(i * 84 - 30, 420)), new(0xFFFFFAF0), 8, fall: .25f);
@@ -47,7 +47,7 @@ internal sealed class Shed(Consumable booster) : ClayPicture
 
     private void Sky(Clay clay)
     {
-        clay.Fall(Slab(0, 0, Extent.X, 600), new(0xFF30267E), new(0xFF6A50C8), new(0xFFD58BE0));
+        clay.Fall(Slab(0, 0, Wide, 600), new(0xFF30267E), new(0xFF6A50C8), new(0xFFD58BE0));
         for (int i = 0; i < 40; i++) clay.Dot(V(i * 211 % 840, i * 97 % 470), 2 + i % 3 * 1.7f, new(0xE0FFF3C8));
         clay.Icon("ringed-planet", 128, 250, 170, shadow: 0);
         clay.Icon("full-moon", 720, 210, 110, shadow: 0);
@@ -58,7 +58,7 @@ internal sealed class Shed(Consumable booster) : ClayPicture
 
     private void Wall(Clay clay)
     {
-        clay.Fall(Slab(0, 0, Extent.X, 600), new(0xFFFFF3DC), new(0xFFFFE3BE));
+        clay.Fall(Slab(0, 0, Wide, 600), new(0xFFFFF3DC), new(0xFFFFE3BE));
         Color[] bands = [Palette.Coral, Palette.Sun, Palette.Leaf];
         foreach (var (i, band) in bands.Index())
         {

@@ -23,11 +23,11 @@ public sealed class SuperSaleCard(string title, IReadOnlyList<Reward> gifts, Nod
         }, Moves.Bob(14, seconds));
     }
 
-    private sealed class Sky : ClayPicture
+    private sealed class Sky : Panorama
     {
-        protected override void Paint(Clay clay)
+        protected override void PaintPart(Clay clay)
         {
-            float w = Extent.X;
+            const float w = Wide;
             clay.Fall(Slab(0, 0, w, 600), new(0xFF54B4F0), new(0xFFA9E0FA), new(0xFFFFE7C6));
             foreach (var (x, y, size) in ((float, float, float)[])[(60, 430, 240), (790, 220, 200), (700, 480, 270),
                 (190, 150, 130)])

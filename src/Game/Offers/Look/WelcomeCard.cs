@@ -10,14 +10,14 @@ public sealed class WelcomeCard(string title, IReadOnlyList<Reward> gifts, Node 
     {
         var zimo = new Zimo(490) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(420, 626) };
         zimo.Play(ZimoAct.EnterLevel);
-        return [new Garden(), new Bunting(30, 1), zimo];
+        return [InLayers(new Garden(), new Bunting(30, 1)), zimo];
     }
 
-    private sealed class Garden : ClayPicture
+    private sealed class Garden : Panorama
     {
-        protected override void Paint(Clay clay)
+        protected override void PaintPart(Clay clay)
         {
-            float w = Extent.X;
+            const float w = Wide;
             clay.Fall(Slab(0, 0, w, 600), new(0xFF6CC6F5), new(0xFFB6E6FB), new(0xFFFFF3D0));
             clay.Blur(Disc(V(420, 330), 210), 60, new(0xC0FFF6C0));
             clay.Cloud(190, Palette.Paper, V(120, 236));

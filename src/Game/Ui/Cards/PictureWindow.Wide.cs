@@ -7,7 +7,7 @@ public partial class PictureWindow
     /// <summary>Between the card and the right edge.</summary>
     private const float Beside = 130;
     /// <summary>At most so much larger is what the window shows; and so much of the free part stays around it.</summary>
-    private const float Larger = 2.2f, Air = 60;
+    private const float Larger = 2.35f, Air = 60;
     /// <summary>Everything lies on whole pixels: it reaches a little beyond the screen's edges.</summary>
     private const float Over = 4;
 
@@ -15,14 +15,16 @@ public partial class PictureWindow
     private readonly Node front;
     /// <summary>So high over the card's edge sits what stays there: the words lie right beneath.</summary>
     private const float Perch = 64;
+    /// <summary>The time that is left hung over the picture.</summary>
+    private const float Tag = 70;
     /// <summary>Keeps its place in the card meanwhile.</summary>
     private Gap? gap;
 
     /// <summary>So much of the ground one sees: the rest is hidden by the card.</summary>
     public float Sight { get; private set; } = Wide;
 
-    /// <summary>What it shows stands on no ground: then it lies half way up.</summary>
-    public bool Hangs { private get; init; }
+    /// <summary>What it shows keeps its distance from this edge: a wide window has more height, too.</summary>
+    public Vector2 Keeps { private get; init; } = Place.Bottom;
 
     /// <summary>Something covers so much of the ground: what it shows stands higher.</summary>
     public float Covered { private get; init; }
@@ -36,22 +38,23 @@ public partial class PictureWindow
     private void Follow()
     {
         if (gap == null && !StaysSmall && PopupBase.IsWide
-            && Up<PopupCard>() is { Parent: PopupBase popup } card && !popup.Children.OfType<PictureWindow>().Any())
+            && Up<Card>() is { Parent: PopupBase popup } card && !popup.Children.OfType<PictureWindow>().Any())
             LeaveCard(popup, card);
         if (gap == null) return;
         if (PopupBase.IsWide) FillScreen(gap.Card);
         else ReturnTo(gap);
     }
 
-    private void LeaveCard(PopupBase popup, PopupCard card)
+    private void LeaveCard(PopupBase popup, Card card)
     {
         gap = Parent!.Add(new Gap(this, card), Parent.Children.ToList().IndexOf(this));
         MoveTo(popup, 0);
         (popup.popuper.fillsScreen, frame.Active, Solid) = (true, false, true);
         (things.Width, things.Height) = (size.X, size.Y);
-        things.Anchor = front.Anchor = Hangs ? Place.Center : Place.Bottom;
+        things.Anchor = front.Anchor = Keeps;
         things.Offset = front.Offset = new(0, -Covered);
         if (OutStays) MoveFront(gap);
+        if (card.Find<TimeTag>() != null) card.Padding = card.Padding with { Top = card.Padding.Top + Tag };
         if (!popup.popuper.IsTransitioning) this.FadeIn();
     }
 
@@ -59,7 +62,7 @@ public partial class PictureWindow
     {
         gap = null;
         Up<PopupBase>()!.popuper.fillsScreen = false;
-        (left.Card.Anchor, left.Card.Offset) = left.CardWas;
+        (left.Card.Anchor, left.Card.Offset, left.Card.Padding) = left.CardWas;
         (things.Width, things.Height, frame.Active, Solid) = (Length.Fill, Length.Fill, true, false);
         things.Offset = front.Offset = default;
         MoveTo(left.Parent!, left.Parent!.Children.ToList().IndexOf(left));
@@ -75,7 +78,7 @@ public partial class PictureWindow
         (front.Shift, front.Scale) = (default, 1);
     }
 
-    private void FillScreen(PopupCard card)
+    private void FillScreen(Card card)
     {
         var screen = Parent!.Extent;
         float taken = card.Extent.X + 2 * Beside;
@@ -91,12 +94,12 @@ public partial class PictureWindow
     private sealed class Gap : Node
     {
         private readonly PictureWindow window;
-        public readonly PopupCard Card;
-        public readonly (Vector2 Anchor, Vector2 Offset) CardWas;
+        public readonly Card Card;
+        public readonly (Vector2 Anchor, Vector2 Offset, Insets Padding) CardWas;
 
-        public Gap(PictureWindow window, PopupCard card)
+        public Gap(PictureWindow window, Card card)
         {
-            (this.window, Card, CardWas) = (window, card, (card.Anchor, card.Offset));
+            (this.window, Card, CardWas) = (window, card, (card.Anchor, card.Offset, card.Padding));
             (Loose, Touchable, Anchor, Offset) = (true, false, Place.Top, new(0, -Perch));
             (Width, Height) = (window.size.X, window.size.Y);
         }

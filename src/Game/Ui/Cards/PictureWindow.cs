@@ -28,7 +28,7 @@ public partial class PictureWindow : Node
     }
 
     /// <summary>For a ground that brings its things along: these don't spread with it.</summary>
-    public static Node Middle(float height, params Node[] things) =>
+    public static Node Middle(Length height, params Node[] things) =>
         new Pane { Width = Wide, Height = height, Anchor = Place.Bottom, Children = things };
 
     /// <summary>It lies in the window's own units, isn't cut off by it, and never stands quite still.</summary>

@@ -20,7 +20,7 @@ public class OfferCard : Card
         Label? time = null, string wayOut = "") : this(Livery.Night, title, Lit(gets), pay, oldPrice, saves, time,
             wayOut) { }
 
-    /// <param name="scene">What lies in the window, from back to front.</param>
+    /// <param name="scene">What lies in the window, from back to front: the place first.</param>
     /// <param name="pay">Without one, prices hang in the picture, which then takes that place, too.</param>
     public OfferCard(Livery livery, string title, Node[] scene, Node? pay, string oldPrice = "", string saves = "",
         Label? time = null, string wayOut = "", Node? breaksOut = null)
@@ -30,6 +30,7 @@ public class OfferCard : Card
         [
             new PictureWindow(pay == null ? Tall + Gap + PayHigh : Tall, scene)
             {
+                Keeps = Place.Top,
                 Out = saves == "" ? breaksOut : new PaperStar(saves) { Anchor = Place.TopRight, Offset = new(46, 66) },
             },
             .. When(pay != null, () => new Node
@@ -42,6 +43,10 @@ public class OfferCard : Card
         ];
         Livery = livery;
     }
+
+    /// <summary>A place of several layers: each goes on as far as one sees.</summary>
+    protected static Node InLayers(params Node[] place) =>
+        new() { Width = Length.Fill, Height = Length.Fill, Children = place };
 
     private static Node[] Lit(IReadOnlyList<Reward> gets)
     {

@@ -6,7 +6,7 @@ public sealed class ZimoClubInfoPopup()
 {
     protected override Node[] Explain() =>
     [
-        new PictureWindow(380, new ClubFoyer(), new Days()) { Hangs = true },
+        new PictureWindow(380, new ClubFoyer(), new Days()) { Keeps = Place.Center },
         Line("admission-tickets", "zimo_club_info_ticket"), Line("shovel", "zimo_club_info_free"),
         Line("stopwatch", "zimo_club_info_refill"),
     ];

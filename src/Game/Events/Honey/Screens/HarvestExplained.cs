@@ -18,7 +18,7 @@ public sealed class HarvestExplained : Node
     public static Node InWindow()
     {
         var scene = new HarvestExplained();
-        return new PictureWindow(Tall, new CombWall(), scene) { Out = scene.jar, Hangs = true };
+        return new PictureWindow(Tall, new CombWall(), scene) { Out = scene.jar, Keeps = Place.Center };
     }
 
     private HarvestExplained()

@@ -17,7 +17,7 @@ public sealed class StampsCard : OfferCard
             new GiftLabel(says, 200) { Anchor = Place.Bottom, Offset = V(0, -16) }, play, time) => lies.Add(card);
 
     private StampsCard(string title, Node lies, GiftLabel asks, Node play, Label time)
-        : base(Lilac, title, [new Counter(), new Cloth(lilac, 440, 742), lies, asks], play, time: time) =>
+        : base(Lilac, title, [InLayers(new Counter(), new Cloth(lilac, 440, 742)), lies, asks], play, time: time) =>
         (this.lies, this.asks) = (lies, asks);
 
     public StampCard Card => (StampCard)lies.Children[^1];
@@ -34,15 +34,15 @@ public sealed class StampsCard : OfferCard
         full.Remove();
     }
 
-    private sealed class Counter : ClayPicture
+    private sealed class Counter : Panorama
     {
-        protected override void Paint(Clay clay)
+        protected override void PaintPart(Clay clay)
         {
-            clay.Fall(Slab(0, 0, Extent.X, 600), new(0xFFE9C9FA), new(0xFFFFE9DC));
+            clay.Fall(Slab(0, 0, Wide, 600), new(0xFFE9C9FA), new(0xFFFFE9DC));
             clay.Form(Slab(40, 252, 760, 20, 8), new(0xFFD99A5E), 6);
             string[] wares = ["jar", "teapot", "cupcake", "hot-beverage", "potted-plant", "honey-pot"];
             foreach (var (i, icon) in wares.Index()) clay.Icon(icon, 110 + i * 124, 256, 96, shadow: 22);
-            clay.Awning(-60, -40, Extent.X + 120, 150, new(0xFFB46BE0), Palette.Paper);
+            clay.Awning(-60, -40, Wide + 120, 150, new(0xFFB46BE0), Palette.Paper);
         }
     }
 }

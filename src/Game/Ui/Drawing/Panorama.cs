@@ -1,0 +1,34 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A place that is painted as wide as a <see cref="PictureWindow"/>. Where there is more room it goes on at both sides,
+/// mirrored.
+/// </summary>
+public abstract class Panorama : ClayPicture
+{
+    protected const float Wide = PictureWindow.Wide;
+
+    protected abstract void PaintPart(Clay clay);
+
+    protected sealed override void Paint(Clay clay)
+    {
+        for (int i = (int)MathF.Ceiling(Extent.X / Wide / 2 - .51f); i > 0; i--)
+        {
+            PaintAt(i, clay);
+            PaintAt(-i, clay);
+        }
+        PaintAt(0, clay);
+    }
+
+    /// <summary>The nearer the middle, the further in front: between two of them nothing shines through.</summary>
+    private void PaintAt(int place, Clay clay)
+    {
+        const float step = Wide - 2;
+        clay.Canvas.Save();
+        clay.Canvas.Translate((Extent.X - Wide) / 2 + place * step, 0);
+        if (place % 2 != 0) clay.Canvas.Scale(-1, 1, Wide / 2, 0);
+        if (Extent.X > Wide) clay.Canvas.ClipRect(new(0, 0, Wide, Extent.Y));
+        PaintPart(clay);
+        clay.Canvas.Restore();
+    }
+}
