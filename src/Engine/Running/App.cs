@@ -38,7 +38,10 @@ public sealed partial class App : Owner
     public Func<DateTime> Clock = () => DateTime.UtcNow;
     private static readonly DateTime lastDay = new(2099, 12, 31, 0, 0, 0, DateTimeKind.Utc);
     /// <summary>However wrong the clock is, calendars know the day, and those after it.</summary>
-    public DateTime UtcNow => Clock() is var now && now < lastDay ? now : lastDay;
+    public DateTime UtcNow => Known(Judge(Known(Clock())));
+    private static DateTime Known(DateTime time) => time < lastDay ? time : lastDay;
+    /// <summary>The device's clock may be wrong: whoever has seen more of it says what time it is.</summary>
+    public Func<DateTime, DateTime> Judge = static device => device;
     public float TimeScale = 1;
     public float Delta { get; private set; }
     public float RealDelta { get; private set; }

@@ -55,7 +55,7 @@ public abstract class Owner : Thing
     /// <summary>Shows the time left once a second, then calls once. A past end calls on the next frame.</summary>
     public Countdown Until(
         DateTime end, Action? done = null, Action<TimeSpan>? show = null, Func<DateTime>? clock = null) =>
-        App.Current.Run(this, new Countdown(end, show, done, clock ?? App.Current.Clock));
+        App.Current.Run(this, new Countdown(end, show, done, clock ?? (static () => App.Current.UtcNow)));
 
     /// <summary>Takes something; <paramref name="ended"/> gives it back, at the latest when this ends.</summary>
     public Lease Lease(string why, Action ended) => Hold(new Lease(why, ended));

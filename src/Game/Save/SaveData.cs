@@ -16,6 +16,16 @@ public abstract class SaveData
     /// <summary>What is written: a record may leave out what it gets anew at every start.</summary>
     internal virtual SaveData ForStore() => this;
 
+    /// <summary>
+    /// The clock had been ahead, and time took something from this record: it takes that back. What was won since stays.
+    /// </summary>
+    /// <param name="before">As it was until then. Usually that goes on, and this one when its time has come.</param>
+    internal virtual void TakeBack(SaveData before)
+    {
+        Lapsed.PutOff(this);
+        before.Save();
+    }
+
     /// <summary>Takes the record out of the store.</summary>
     public virtual void Clear() => SaveSystem.Clear(this);
 }

@@ -15,8 +15,15 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     {
         _ = Preferences.Current;            // made before, so that it ends after
         ReadIndex();
-        Listen(App.Current.FrameEnd, _ => Flush(atOnce: false));
+        App.Current.Judge = Clock.Read;
+        Listen(App.Current.FrameEnd, _ =>
+        {
+            Clock.PutRight();
+            Flush(atOnce: false);
+        });
     }
+
+    private static SteadyClock Clock => GetData<SteadyClock>();
 
     /// <summary>The player's record of this class; a new one starts with its defaults.</summary>
     public static T GetData<T>() where T : SaveData, new() => (T)RecordOf(typeof(T));
@@ -105,6 +112,8 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         var marked = flagged.ToArray();
         flagged.Clear();
         foreach (var (key, record) in marked) Log.Guard(() => Store(key, record), key);
+        bool isNew = marked.Length > 0 && Preferences.Current.HasChanges;
+        if (isNew) Store(nameof(SteadyClock), Clock);                                   // it has seen all that is stored
         bool isFirst = keys.Count > 0 && !SaveStorageGuard.DeviceHasSave;
         if (atOnce) Preferences.Current.Commit();
         else Preferences.Current.CommitSoon();

@@ -69,7 +69,6 @@ public sealed class EveryEventTests : EventTest
         EventTest.Announce(kind, first, next);
         Win(2);
         Host.Run(.5f);
-        bool endsByItself = kind is EventName.AfterTheStorm or EventName.TreasureChest;     // then it is over
         var today = Now;
         foreach (int days in new[] { 8, 0, 8 })
         {
@@ -78,11 +77,36 @@ public sealed class EveryEventTests : EventTest
             one.Check();
             Host.Run(.2f);
             if (days > 0) continue;
-            Assert.Equal((endsByItself ? EventState.Unavailable : EventState.InProgress, 1),
-                (one.State, one.Record!.version));
+            Assert.Equal((EventState.InProgress, 1), (one.State, one.Record!.version));
         }
+        one.Check();                                                    // some have only ended the first run by now
         Assert.NotEqual(EventState.Unavailable, one.State);
         Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData(EventName.RaceEvent), InlineData(EventName.RadizIvadure), InlineData(EventName.RadiviRozo)]
+    [InlineData(EventName.Vedarudo)]
+    public void A_place_that_was_paid_while_the_clock_was_ahead_is_not_paid_again(EventName kind)
+    {
+        Begin(kind);
+        Announce(1);
+        Win(5);
+        Host.Run(1);
+        var today = Now;
+        Now = today.AddDays(40);
+        one.Check();
+        Assert.Equal(EventState.Ending, one.State);
+        ((IRanked)one).Finish();
+        Host.Run(1);
+        Assert.True(one.Record!.ended);
+        int coins = Coins;
+        Now = today;
+        Host.Step();
+        Assert.True(one.Record!.ended);
+        one.Check();
+        Host.Run(1);
+        Assert.Equal((EventState.Unavailable, 1, coins), (one.State, one.Record!.version, Coins));
     }
 
     [Theory, MemberData(nameof(Kinds))]

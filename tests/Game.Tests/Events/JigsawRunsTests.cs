@@ -21,12 +21,13 @@ public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTest
         int[] doneOn = new int[Runs], parts = new int[Runs];
         for (int run = 0; run < Runs; run++)
         {
-            Now = saturday.AddHours(1);
+            var begin = saturday.AddDays(28 * run);
+            Now = begin.AddHours(1);
             Announce(EventName.Jigsaw, Config(run + 1, Days * 24 - 1, line["config"]!));
             Jigsaw.GiveFreePack();
             for (int day = 0; day < Days; day++)
             {
-                Now = saturday.AddDays(day).AddHours(12);
+                Now = begin.AddDays(day).AddHours(12);
                 foreach (var (kind, count) in JigsawEventController.PackKinds.Zip(packs))
                     Wallet.Increase(kind, (int)(count + App.Random.NextDouble()), "test", "test");
                 Jigsaw.OpenPacks();

@@ -42,7 +42,8 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
     private List<HashSet<PopupType>> PlayEvening(DateTime at, bool isFirst)
     {
         Now = at;
-        StartAgain();
+        if (isFirst) Begin(Files.PassingFolder());
+        else StartAgain();
         App.Clock = () => at.AddSeconds(App.Time);
         World = World.Open();
         if (isFirst) Player.SetLevelAndChapter(60, false);

@@ -58,7 +58,7 @@ public sealed class DailyPrizeTests : GameTest
         Host.Step();
         KillAndStart();
         Assert.NotNull(ClaimAfter(1));
-        Assert.Equal(2, Prize.streak);
+        Assert.Equal(3, Prize.streak);
     }
 
     [Fact]

@@ -94,7 +94,9 @@ public class PlayerTests : GameTest
     {
         var before = RecordNames.All.ToDictionary(name => name, Held);
         Player.ClearPlayerSaveWithoutTutorial();
-        Assert.Equal(["ForcedUpdateLocalData", "MyPlayerSave", "PurchasesSave", "TutorialSave", "ZimoEventConfigs"],
+        string[] staying = ["ForcedUpdateLocalData", "MyPlayerSave", "PurchasesSave", "SteadyClock", "TutorialSave",
+            "ZimoEventConfigs"];
+        Assert.Equal(staying,
             before.Where(record => Held(record.Key) == record.Value).Select(record => record.Key).Order());
 
         static object Held(string name) => typeof(SaveSystem).GetMethod(nameof(SaveSystem.GetData))!

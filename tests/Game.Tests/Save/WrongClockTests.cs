@@ -1,6 +1,6 @@
 using Zimoweave.LocalServices;
 
-/// <summary>The computer's clock was ahead for a while, and was put right.</summary>
+/// <summary>The computer's clock was ahead or behind for a while, and was put right.</summary>
 public sealed class WrongClockTests : WorldTest
 {
     private static CoinMultiplierAdData Twice => Player.AdsSave.CoinMultiplierAdData;
@@ -38,5 +38,298 @@ public sealed class WrongClockTests : WorldTest
         Player.DailyOfferSave.CheckForDailyOffer();
         Assert.Equal(DailyOfferSave.State.Available, Player.DailyOfferSave.state);
         Assert.InRange(AdsController.Instance.GetAdPlacement<AdFreeEnergy>()!.Pause!.Value.TotalMinutes, -1e9, 30);
+    }
+
+    private static ZimoClubPlayerData Ticket => SaveSystem.GetData<ZimoClubVIPBundlePlayerData>();
+    private static SeasonPassPlayerData Season => Of<SeasonPassController>().PlayerData;
+    private static StormEventPlayerData Storm => Of<StormEventController>().PlayerData;
+    private static TreasureChestPlayerData Chest => Of<TreasureChestController>().PlayerData;
+    private static AdventCalendarController Calendar => Of<AdventCalendarController>();
+    private static T Of<T>() where T : LiveEvent => EventsManager.Get<T>();
+
+    /// <summary>In December a storm, the calendar and the season run, and in its first days the chests.</summary>
+    private void StartInDecember(int day, int away = 0)
+    {
+        Now = new DateTime(2026, 12, day, 12, 0, 0, DateTimeKind.Utc).AddDays(-6 - away);
+        Begin(Files.PassingFolder());
+        StartOnMap(120);
+        Now = Now.AddDays(away);
+        Player.LastPassedLevel = 120;
+        Wait(6);
+        Ask(Web.GetLiveEvents());
+        Earn();
+        Assert.True(Calendar.isEventActive && Of<SeasonPassController>().isEventActive);
+        Assert.Equal((day < 8, day > 8),
+            (Of<TreasureChestController>().isEventActive, Of<StormEventController>().isEventActive));
+        Assert.Equal(4, EventsManager.ZimoClubController.GetEnabledZimoClubControllers().Count);
+    }
+
+    /// <summary>What only time takes: bought, won and solved.</summary>
+    private void Earn()
+    {
+        Visit();
+        var club = EventsManager.ZimoClubController;
+        foreach (var ticket in club.GetEnabledZimoClubControllers()) club.Activate(ticket, new(ticket.Bundle!));
+        (Season.SeasonPassPurchased, Season.SeasonPassPoints) = (true, 57);
+        Storm.energyCollected = 5;
+        Of<TreasureChestController>().Choose(isSolo: true);
+        if (Chest.chestScores.Count > 0) Chest.chestScores[^1] = 1;
+        Calendar.OpenDoor(Calendar.CurrentDay);
+        var prize = Player.DailyPrize;
+        (prize.streak, prize.LastClaimedDate, prize.currentPrizeAvailable) = (29, Util.Day, false);
+        Player.DailyQuests.Init();
+        Player.DailyQuests.Quests!.ForEach(quest => quest.Reach(quest.requiredScore));
+        Wallet.GiveBoosterEffect(new(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel,
+            new TimeLimitedBoosterEffect { duration = 60, count = 2 }), "test", "test", 0, "test");
+        SaveSystem.SaveAll(saveOnline: false);
+        Host.Run(1);
+    }
+
+    private static string[] Owned()
+    {
+        bool hasFreeShovels = BoosterEffect.AnyBoosterEffects()
+            && BoosterEffect.HasBoosterEffectLocalUses(Consumable.BoosterShovel);
+        var (quests, pack) = (Player.DailyQuests, Player.WelcomePackSave);
+        var tickets = EventsManager.ZimoClubController.GetEnabledZimoClubControllers().Select(one =>
+            $"{one.Design} until {one.PlayerData.BundleResetDate:s}, open {one.PlayerData.IsBundleActive}");
+        var runs = EventsManager.Instance.All.Where(one => one.isEventActive && one.Name != EventName.DailyOffer);
+        return
+        [
+            .. tickets, .. runs.Select(one => $"{one.Name} {one.Record?.version} {one.State}"),
+            $"pass {Season.SeasonPassPurchased}, points {Season.SeasonPassPoints}, energy {Storm.energyCollected}",
+            $"chest {Chest.currentChestDay}: {string.Join(' ', Chest.chestScores)}",
+            $"door {Calendar.CurrentDay}: {Calendar.GetDoorState(Calendar.CurrentDay)}",
+            $"row {Math.Min(29, Player.DailyPrize.streak)}", $"free shovels {hasFreeShovels}",
+            $"solved {quests.GetSolvedQuests}, gifts wait {quests.HasAnyCompletedUnclaimedQuest}",
+            $"welcome {pack.CurrentPack?.name} {pack.ExpirationDate:s} {pack.ShownInUi}",
+        ];
+    }
+
+    /// <summary>The player comes twice a day.</summary>
+    private void Wait(int days)
+    {
+        for (int half = 0; half < 2 * days; half++)
+        {
+            Now = Now.AddDays(.5);
+            Wallet.Increase(Consumable.Coin, 1, "test", "test");
+            Host.Run(.1f);
+        }
+    }
+
+    /// <summary>The map is visited, and everything looks what time it is.</summary>
+    private void Visit()
+    {
+        Host.Run(1);
+        for (int i = 0; i < 9 && PopupManager.Instance.IsAnyPopupOpened(); i++)
+        {
+            PopupManager.Instance.CloseAllPopups();
+            Host.Run(1);
+        }
+        MapChecks.CheckForEvents();
+        Player.DailyPrize.Init();
+        Player.DailyQuests.Init();
+        BoosterEffect.RefreshBoosterEffects();
+        Host.Run(1);
+    }
+
+    [Theory]
+    [InlineData(-365 * 20), InlineData(-40), InlineData(-3), InlineData(-1), InlineData(-.25), InlineData(-.1)]
+    [InlineData(.2), InlineData(.9), InlineData(1), InlineData(3), InlineData(25), InlineData(40), InlineData(365 * 20)]
+    public void Nothing_is_lost_by_a_clock_that_was_wrong(double days)
+    {
+        foreach (int day in new[] { 6, 10 })
+        {
+            StartInDecember(day);
+            string[] before = Owned();
+            var today = Now;
+            foreach (var (startsWrong, startsRight) in
+                new[] { (false, false), (true, true), (true, false), (false, true) })
+            {
+                Now = today.AddDays(days);
+                if (startsWrong) Restart();
+                Visit();
+                Now = today;
+                if (startsRight) Restart();
+                Visit();
+                Assert.Equal((startsWrong, startsRight, ""),
+                    (startsWrong, startsRight, string.Join(" + ", before.Except(Owned()))));
+            }
+        }
+    }
+
+    /// <summary>For some days the player comes once a day, and then the clock is put right.</summary>
+    [Theory, InlineData(5), InlineData(30), InlineData(2000)]
+    public void What_was_won_while_it_was_ahead_is_added(int ahead)
+    {
+        StartInDecember(10);
+        var today = Now;
+        for (int day = 1; day <= 3; day++)
+        {
+            Now = today.AddDays(ahead + day);
+            Restart();
+            Visit();
+            Player.DailyPrize.Claim();                                  // if the map hasn't given it already
+            Season.SeasonPassPoints += 10;
+            Season.Save();
+            Host.Run(1);
+        }
+        int coins = Coins;
+        Now = today.AddDays(4);
+        Restart();
+        Visit();
+        Assert.Equal((Now, 33), (Util.DateUtcNow, Player.DailyPrize.streak));
+        Assert.True(Ticket.IsBundleActive && Season is { SeasonPassPurchased: true, ended: false } && Coins >= coins);
+        Assert.InRange(Season.SeasonPassPoints, 57, 57 + 3 * 10);
+    }
+
+    /// <summary>Nobody can tell an absence from a clock that was put on: it costs nothing either way.</summary>
+    [Theory, InlineData(365, 0), InlineData(30, 10), InlineData(21, 2)]
+    public void Who_was_away_has_all_that_they_earn_then(int away, int behind)
+    {
+        StartInDecember(10, away);
+        string[] before = Owned();
+        var today = Now;
+        Assert.Equal(today, Util.DateUtcNow);
+        Now = today.AddDays(-behind);
+        Restart();
+        Visit();
+        Now = today;
+        Restart();
+        Visit();
+        Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", before.Except(Owned()))));
+    }
+
+    /// <summary>Whose second system takes the local time for that of Greenwich, and who plays on both.</summary>
+    [Theory, InlineData(7), InlineData(-7), InlineData(12)]
+    public void Two_systems_on_one_machine_take_nothing(int hours)
+    {
+        StartInDecember(6);
+        var (today, row, solved) = (Now, 29, new HashSet<DateTime> { Util.Day });
+        for (int start = 1; start <= 12; start++)
+        {
+            today = today.AddHours(start % 2 == 0 ? 14 : 10);
+            Now = today.AddHours(start % 2 * hours);
+            Restart();
+            Visit();
+            Player.DailyPrize.Claim();
+            Assert.True(Player.DailyPrize.streak >= row, $"{start}: {row} {Player.DailyPrize.streak}");
+            row = Player.DailyPrize.streak;
+            var quests = Player.DailyQuests;
+            Assert.Equal((start, solved.Contains(Util.Day)), (start, quests.GetSolvedQuests == 3));
+            quests.Quests!.ForEach(quest => quest.Reach(quest.requiredScore));
+            solved.Add(quests.lastDailyQuest);
+            quests.Save();
+            Host.Run(1);
+            Assert.True(Season is { SeasonPassPurchased: true, ended: false });
+            Assert.True(Ticket.IsBundleActive);
+            Assert.InRange((Util.DateUtcNow - Now).TotalHours, -.1, .1);
+        }
+        Assert.InRange(row, 35, 36);
+    }
+
+    /// <summary>The days go by all the same, and the row of prizes with them.</summary>
+    [Theory, InlineData(-365 * 20), InlineData(-40)]
+    public void A_clock_that_is_behind_for_weeks_stops_nothing(int days)
+    {
+        StartOnMap(120);
+        Wait(30);
+        Earn();
+        var ends = Ticket.BundleResetDate;
+        Now = Now.AddDays(days);
+        Visit();
+        for (int day = 30; day < 50; day++)
+        {
+            Now = Now.AddDays(1);
+            Player.DailyPrize.Init();
+            Assert.Equal((day, true), (Player.DailyPrize.streak, Player.DailyPrize.Claim() != null));
+            Host.Run(1);
+        }
+        Now = Now.AddDays(-days);
+        Player.DailyPrize.Init();
+        Assert.Equal((49, ends), (Player.DailyPrize.streak, Ticket.BundleResetDate));
+        Assert.Equal(Now, Util.DateUtcNow);
+    }
+
+    /// <summary>It was ahead when the game was new: what stays for a month is right.</summary>
+    [Fact]
+    public void The_game_comes_back_to_a_clock_that_stays()
+    {
+        StartOnMap(120);
+        Wait(3);
+        Now = Now.AddDays(-30);
+        Assert.NotEqual(Now, Util.DateUtcNow);
+        Wait(31);
+        Assert.Equal(Now, Util.DateUtcNow);
+    }
+
+    /// <summary>Whoever puts the clock on, again and again, gets from a ticket what was bought, only earlier.</summary>
+    [Fact]
+    public void A_ticket_is_filled_no_more_often_than_was_bought()
+    {
+        StartOnMap(120);
+        Wait(3);
+        Earn();
+        var (today, uses, each) = (Now, 0, Ticket.PerkSet[Consumable.BoosterRocket]);
+        int stubs = Ticket.PerkResetDatesList.Count - 1;
+        for (int leap = 0; leap < 60; leap++)
+        {
+            Now = today.AddDays(leap % 2 * (3 + leap * 7 % 20));
+            EventsManager.ZimoClubController.Check();
+            for (; Ticket.IsBundleActive && Ticket.PerkSet[Consumable.BoosterRocket] > 0; uses++)
+                Ticket.PerkSet[Consumable.BoosterRocket]--;
+            Ticket.Save();
+            Host.Run(.1f);
+        }
+        Assert.InRange(uses, each, each * stubs);
+    }
+
+    /// <summary>The first one seemed to have run out.</summary>
+    [Fact]
+    public void Two_tickets_that_were_paid_for_last_for_both()
+    {
+        StartInDecember(10);
+        var (club, today, days) = (EventsManager.ZimoClubController, Now, (Ticket.BundleResetDate - Now).TotalDays);
+        Now = today.AddDays(25);
+        Visit();
+        Assert.False(Ticket.IsBundleActive);
+        var ticket = club.GetEnabledZimoClubControllers().Find(one => one.PlayerData == Ticket)!;
+        club.Activate(ticket, new(ticket.Bundle!));
+        Host.Run(1);
+        Now = today;
+        Visit();
+        Assert.Equal(2 * days, (Ticket.BundleResetDate - Now).TotalDays, 1d);
+    }
+
+    [Fact]
+    public void A_gift_that_was_had_early_does_not_come_again()
+    {
+        Now = new(2026, 10, 31, 12, 0, 0, DateTimeKind.Utc);            // a Saturday; the gift comes on Sunday
+        Begin(Files.PassingFolder());
+        StartOnMap(120);
+        Wait(1);
+        Now = Now.AddDays(-.5);
+        var gift = Of<FreeGiftEventController>();
+        var (today, gifts) = (Now, 0);
+        for (int turn = 0; turn < 9; turn++)
+        {
+            Now = today.AddDays(turn % 2 * 1.1);
+            Visit();
+            int shovels = Wallet.Get(Consumable.BoosterShovel);
+            gift.Claim();
+            gifts += Wallet.Get(Consumable.BoosterShovel) - shovels;
+        }
+        Assert.Equal(1, gifts);
+    }
+
+    [Fact]
+    public void A_server_that_stands_elsewhere_settles_it()
+    {
+        StartOnMap(120);
+        Wait(3);
+        Now = Now.AddDays(-30);
+        Player.UpdateServerTime(Now.AddDays(31));
+        Assert.Equal(Now.AddDays(31), Util.DateUtcNow);
+        Player.UpdateServerTime(Now);
+        Assert.Equal(Now, Util.DateUtcNow);
     }
 }

@@ -4,7 +4,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// For a stored moment that has been, or that lies so many hours ahead at most. One that lies further ahead was stored
-/// while the clock was wrong: it is now, or a pause of minutes would last for a year.
+/// while the clock was ahead: it is now, or a pause of minutes would last for a year.
 /// <c>[JsonConverter(typeof(NotAhead))] public DateTime lastTime;</c>
 /// </summary>
 public sealed class NotAhead(double hours) : JsonConverter<DateTime>

@@ -15,7 +15,7 @@ public static partial class Util
     /// <summary>The player's date without a zone: stored, it stays the same day wherever they go.</summary>
     public static DateTime Day => DateTime.SpecifyKind(DateNow.Date, DateTimeKind.Unspecified);
 
-    /// <summary>A day that lies more than one ahead was stored while the clock was wrong. Now it is today.</summary>
+    /// <summary>A day that lies more than one ahead was stored while the clock was ahead. Now it is today.</summary>
     public static bool PutRight(ref DateTime day)
     {
         if (day <= Day.AddDays(1)) return false;

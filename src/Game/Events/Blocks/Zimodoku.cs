@@ -36,10 +36,19 @@ public sealed class ZimodokuEventPlayerData : PlayerEventData
     public bool freeAttempt;
     /// <summary>So many prizes were paid, from the first on.</summary>
     public int rewardsCollected;
+    /// <summary>It went with the end.</summary>
+    public int jelloAtEnd;
     /// <summary>UTC: when a video let the player go on.</summary>
     [JsonConverter(typeof(NotAhead))] public DateTime lastAdRewind;
 
     internal override bool IsNewerThan(PlayerEventData theirs) => version > theirs.version;
+
+    internal override void TakeBack(SaveData before)
+    {
+        bool goesOn = ((ZimodokuEventPlayerData)before).version == version;
+        base.TakeBack(before);
+        if (goesOn) Player.Currencies.Increase(Consumable.ZimodokuJello, jelloAtEnd, "zimodoku_goes_on", "map");
+    }
 
     /// <summary>
     /// The server hears of points when a game is over: those of one that was killed stay. Which prizes were paid goes

@@ -58,6 +58,7 @@ public sealed partial class ZimodokuEventController
     {
         if (PlayerData.ended) return;
         using var together = SaveSystem.Hold(this, "the jello goes");
+        PlayerData.jelloAtEnd = Jello;
         Player.Currencies.Reset(Consumable.ZimodokuJello, "zimodoku_reset");
         base.EndEvent();
     }

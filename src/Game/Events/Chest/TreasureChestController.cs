@@ -98,7 +98,9 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     public void HandleAdvanceDay()
     {
         int days = (int)(Now - PlayerData.startTime).TotalDays - PlayerData.currentChestDay;
-        if (days > 0 && PlayerData.currentChestDay < Count - 1) AdvanceTime(days);
+        if (days <= 0 || PlayerData.currentChestDay >= Count - 1) return;
+        Lapsed.Keep(PlayerData);
+        AdvanceTime(days);
     }
 
     public void AdvanceTime(int days)

@@ -26,6 +26,18 @@ public sealed class TreasureChestPlayerData : EventBaseDataWithActivation
     public bool qualifyingPassed;
     public bool hasUnshownProgress, onboarding;
 
+    /// <summary>Chests whose days had only seemed to be over are filled after all.</summary>
+    internal override void TakeBack(SaveData before)
+    {
+        var chests = (TreasureChestPlayerData)before;
+        if (ended || chests.version != version) base.TakeBack(before);
+        else
+        {
+            currentChestDay = chests.currentChestDay;
+            Save();
+        }
+    }
+
     public void SetChestsValues(int chests)
     {
         chestScores = [.. Enumerable.Repeat(0, chests)];

@@ -79,22 +79,32 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     /// <returns>Something has.</returns>
     public bool EvaluatePerkUpdate(ZimoClubBundle ticket)
     {
-        PutRight();
-        if (NextDue is not { } due || Now < due) return false;
+        var bought = PreviousPurchaseData;
+        bool isTooLong = IsActive && (BundleResetDate - Now).TotalDays > bought.PrevBundleDurationInDays + 1;
+        if (isTooLong) ActivateBundle(bought);                      // it was opened while the clock was ahead
+        if (NextDue is not { } due || Now < due) return isTooLong;
+        Lapsed.Keep(this);
         if (!IsActive || Now >= BundleResetDate) ResetBundle(ticket);
         else UpdatePerks();
         Save();
         return true;
     }
 
-    /// <summary>It was opened while the clock was ahead: its days are counted from now.</summary>
-    private void PutRight()
+    internal override void TakeBack(SaveData before)
     {
-        var ahead = BundleResetDate - Now - TimeSpan.FromDays(PreviousPurchaseData.PrevBundleDurationInDays);
-        if (!IsActive || ahead <= TimeSpan.Zero) return;
-        BundleResetDate -= ahead;
-        foreach (var date in PerkResetDatesList) date.PerkSaveDate -= ahead;
-        Save();
+        var ticket = (ZimoClubPlayerData)before;
+        if (!IsActive) ticket.Save();
+        else if (ticket.BundleResetDate == BundleResetDate)
+        {
+            // It was filled once for all dates that had passed: only the first of them has been had.
+            foreach (var date in PerkResetDatesList.Skip(ticket.Torn + 1)) date.IsPerkDatePassed = false;
+            Save();
+        }
+        else if (ticket.IsActive && ticket.BundleResetDate > Now)   // another one was opened since: its days come after
+        {
+            PreviousPurchaseData.PrevBundleDurationInDays += (int)(ticket.BundleResetDate - Now).TotalDays;
+            ActivateBundle(PreviousPurchaseData);
+        }
     }
 
     private DateTime? NextDue => !IsActive ? NextChange

@@ -43,6 +43,14 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         if (saveOnline) server.Request(server.SavePlayerSettings("welcomePackSave"));
     }
 
+    /// <summary>A pack that can be of these days stays.</summary>
+    internal override void TakeBack(SaveData before)
+    {
+        bool isOfNow = !WelcomePackFinished
+            && (ExpirationDate - Util.DateNow).TotalHours < (CurrentPack?.durationHours ?? 0) + 20;
+        if (!isOfNow) base.TakeBack(before);
+    }
+
     /// <summary>Keeps the pack, or finds the next one.</summary>
     public void Refresh()
     {
@@ -78,6 +86,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     {
         if (WelcomePackFinished || TryRestartOnConfigChange()) return;
         if (IsElevatedPack == IsElevated && IsCurrentPackActive) return;
+        if (CurrentPack != null) Lapsed.Keep(this);
         if (ConfigVariables.WelcomePackSegmentationKillswitch > 0 || CurrentList is not { } list)
         {
             SetupDefaultWelcomePack();

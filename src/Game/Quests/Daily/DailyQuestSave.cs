@@ -55,7 +55,16 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     private void CalculateQuests()
     {
         Util.PutRight(ref lastDailyQuest);
-        if (IsNextDay || !HasAnyContent) SetupForNewDay();
+        if (IsNextDay || !HasAnyContent)
+        {
+            if (HasAnyContent) Lapsed.Keep(this);
+            if (Lapsed.Recall<DailyQuestSave>(day => day.lastDailyQuest == Util.Day) is { } begun)
+            {
+                begun.CalculateQuests();
+                return;
+            }
+            SetupForNewDay();
+        }
         else
         {
             CompleteUnplayableLiveOpsQuests();

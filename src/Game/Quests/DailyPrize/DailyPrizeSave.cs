@@ -65,6 +65,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         if (days == 1) streak++;
         else
         {
+            if (streak > 0) Lapsed.Keep(this);
             showFirstWeek &= streak == 0;
             (streak, LastClaimedDate, availableSpecialDay) = (1, Util.Day, 0);
         }
@@ -76,6 +77,19 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
             stats.daysEnteredOnStreak = days == 1 ? stats.daysEnteredOnStreak + 1 : 1;
         Player.Stats.Save();
         Save();
+    }
+
+    /// <summary>The row goes on, with the days on which prizes were had since.</summary>
+    internal override void TakeBack(SaveData before)
+    {
+        var row = (DailyPrizeSave)before;
+        int had = currentPrizeAvailable ? streak - 1 : streak;
+        var last = row.LastClaimedDate.AddDays(had);
+        if (last > Util.Day) last = Util.Day;
+        row.streak += Math.Max(0, (last - row.LastClaimedDate).Days);
+        if ((Util.Day - last).Days > 1 || row.streak < streak) return;              // it would be broken by now anyway
+        row.LastClaimedDate = last;
+        row.Save();
     }
 
     /// <summary>Pays today's prize, once.</summary>

@@ -9,7 +9,16 @@ public partial struct BoosterEffect
     private static CurrenciesSave Wallet => Player.Currencies;
 
     /// <summary>Drops what is over, and makes one effect of all that free the same booster.</summary>
-    public static void RefreshBoosterEffects() => Wallet.BoosterEffects = Merge(Wallet.BoosterEffects);
+    public static void RefreshBoosterEffects()
+    {
+        var left = Merge(Wallet.BoosterEffects);
+        if (Missing(Wallet.BoosterEffects, left).Any()) Lapsed.Keep(Wallet);
+        Wallet.BoosterEffects = left;
+    }
+
+    /// <summary>Those that free a booster which the others don't.</summary>
+    internal static IEnumerable<BoosterEffect> Missing(List<BoosterEffect> effects, List<BoosterEffect> others) =>
+        effects.Where(effect => !others.Exists(one => one.BoosterId == effect.BoosterId));
 
     /// <summary>
     /// The minutes of later effects are added to the first one, and the largest number of free uses counts.

@@ -9,13 +9,15 @@ public struct TimeLimitedBoosterEffect
     public int count;
     /// <summary>Minutes.</summary>
     public int duration;
-    [JsonConverter(typeof(NotAhead))] public DateTime activationTimeUtc;
+    /// <summary>It may lie ahead by hours: two systems on one machine don't always agree.</summary>
+    [JsonConverter(typeof(NotAhead), 24.0)] public DateTime activationTimeUtc;
 
     private static DateTime Now => App.Current.UtcNow;
-    private readonly TimeSpan Left => activationTimeUtc.AddMinutes(duration) - Now;
+    private readonly TimeSpan Left =>
+        TimeSpan.FromMinutes(duration) - (activationTimeUtc < Now ? Now - activationTimeUtc : default);
 
     public readonly bool IsActivated() => activationTimeUtc != DateTime.MinValue;
-    public readonly bool IsValid() => !IsActivated() || (activationTimeUtc <= Now && Left >= TimeSpan.Zero);
+    public readonly bool IsValid() => !IsActivated() || Left >= TimeSpan.Zero;
     public void Activate() => activationTimeUtc = Now;
 
     /// <summary>Minutes, rounded up.</summary>

@@ -68,7 +68,7 @@ public sealed partial class MyPlayer
     private static readonly Type[] staying =
     [
         typeof(MyPlayerSave), typeof(TutorialSave), typeof(ForcedUpdateLocalData), typeof(ZimoEventConfigs),
-        typeof(PurchasesSave),
+        typeof(PurchasesSave), typeof(SteadyClock),
     ];
 
     public void ClearPlayerSaveWithoutTutorial()

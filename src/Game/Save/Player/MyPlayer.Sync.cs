@@ -41,6 +41,7 @@ public sealed partial class MyPlayer
     {
         LastServerTimeUpdate = serverTime;
         TimeSinceLastServerUpdate = SinceStart;
+        SaveSystem.GetData<SteadyClock>().Hear(serverTime);
         ServerTimeHeard.Raise(serverTime);
     }
 
@@ -51,5 +52,12 @@ public sealed partial class MyPlayer
         if (LastServerTimeUpdate != default) return LastServerTimeUpdate.AddSeconds(passed);
         Log.Warn("Server time not set, falling back to UTC time.");
         return Util.DateUtcNow;
+    }
+
+    /// <summary>The clock had been ahead, and the server has no other: it says so anew when it is asked.</summary>
+    internal void ForgetWrongServerTime()
+    {
+        if (LastServerTimeUpdate != default && (GetServerTime() - Util.DateUtcNow).TotalHours > 20)
+            LastServerTimeUpdate = default;
     }
 }

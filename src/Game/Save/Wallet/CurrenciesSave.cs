@@ -10,6 +10,13 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
     public Dictionary<Consumable, int> Stash = [];
     public List<BoosterEffect> BoosterEffects = [];
 
+    internal override void TakeBack(SaveData before)
+    {
+        var effects = ((CurrenciesSave)before).BoosterEffects;
+        BoosterEffects = BoosterEffect.Merge([.. BoosterEffects, .. BoosterEffect.Missing(effects, BoosterEffects)]);
+        Save();
+    }
+
     private static AnalyticsController Analytics => AnalyticsController.Instance;
 
     public int Get(Consumable consumable)

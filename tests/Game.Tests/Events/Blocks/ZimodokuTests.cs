@@ -261,6 +261,25 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
+    public void It_goes_on_with_its_jello_when_only_the_clock_had_ended_it()
+    {
+        Begin(prizes: [5000]);
+        Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
+        Host.Step();
+        var today = Now;
+        for (int turn = 0; turn < 2; turn++)
+        {
+            Now = today.AddDays(9);
+            Blocks.Check();
+            Blocks.EndEvent();
+            Assert.Equal(0, Jello);
+            Now = today;
+            Host.Step();
+            Assert.Equal((EventState.InProgress, 2), (Blocks.State, Jello));
+        }
+    }
+
+    [Fact]
     public void A_prize_is_shown_whatever_covers_the_way_to_it()
     {
         Begin(prizes: [100, 200, 400]);
