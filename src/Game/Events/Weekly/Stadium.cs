@@ -11,7 +11,7 @@ public sealed class Stadium : ClayPicture
 
     protected override void Paint(Clay clay)
     {
-        float w = Extent.X, h = Extent.Y, grass = h - (w > PictureWindow.Wide ? 96 + Bar : 96);
+        float w = Extent.X, h = Extent.Y, grass = h - (PictureWindow.FillsScreen(w) ? 96 + Bar : 96);
         clay.Fall(Slab(0, 0, w, h), new(0xFF4FA9F5), new(0xFFA9DCFF), new(0xFFE6F6FF));
         using var stands = Cut(30, V(-60, 92), V(w * .22f, 128), V(w * .78f, 128), V(w + 60, 92), V(w + 60, h),
             V(-60, h));

@@ -88,18 +88,3 @@ public sealed class DailyPrizeItem : Node
         }
     }
 }
-
-/// <summary>The shelves on which the week stands.</summary>
-public sealed class PrizeShelves : ClayPicture
-{
-    protected override void Paint(Clay clay)
-    {
-        clay.Fall(Slab(0, 0, Extent.X, Extent.Y, 48), new(0xFFCDEBFF), new(0xFFEAF7FF));
-        for (int row = 0; row < 2; row++)
-        {
-            float top = (Extent.Y / 2 - DailyPrizeItem.High) + row * DailyPrizeItem.High + DailyPrizeItem.Board;
-            clay.Blur(Slab(24, top + 18, Extent.X - 48, 18, 9), 8, Light.Noon.Shade.Fade(.25f));
-            clay.Form(Slab(16, top, Extent.X - 32, 22, 11), new(0xFFE3B27C), 6);
-        }
-    }
-}

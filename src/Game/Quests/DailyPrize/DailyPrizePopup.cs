@@ -40,36 +40,29 @@ public sealed class DailyPrizePopup : PopupBase
         var card = new PopupCard(Text.DailyGift("daily_gift"), closes: canBeClosed)
         {
             Width = 940, Padding = new(40, 112, 40, 36), Layout = Layout.Column(16),
+            Offset = new(0, 20),                            // the counters above need more room than the doors below
             Children =
             [
                 new Label(Text.DailyGift(row, ("NUMBER", Palette.Strong($"{Record.streak}")))) { FontSize = 56 },
-                new Node
-                {
-                    Width = Length.Fill, Height = 2 * DailyPrizeItem.High + 28,
-                    Children =
-                    [
-                        new PrizeShelves(),
-                        new Node
-                        {
-                            Layout = Layout.Column(),
-                            Children =
-                            [
-                                new Node { Layout = Layout.Row(8), Children = week[..4] },
-                                new Node { Layout = Layout.Row(8), Children = [.. week[4..], gardener] },
-                            ],
-                        },
-                    ],
-                },
+                new PictureWindow(new(860, 2 * DailyPrizeItem.High + 28), 48,
+                    new ShelfWall(new(0xFFCDEBFF), new(0xFFEAF7FF), ["potted-plant", "seedling", "cactus", "herb"],
+                        DailyPrizeItem.Board - DailyPrizeItem.High, DailyPrizeItem.Board),
+                    new Node
+                    {
+                        Layout = Layout.Column(),
+                        Children =
+                        [
+                            new Node { Layout = Layout.Row(8), Children = week[..4] },
+                            new Node { Layout = Layout.Row(8), Children = [.. week[4..], gardener] },
+                        ],
+                    }) { Keeps = Place.Center },
                 milestones,
                 timeDuration,
                 go = new BigButton(Text.Misc("continue"), Close) { Name = "continue", Height = 140 },
             ],
         };
         go.Interactable = canBeClosed;
-        return new Node
-        {
-            Width = Length.Fill, Height = Length.Fill, Padding = new(0, 270, 0, 230), Children = [card],
-        };
+        return card;
     }
 
     protected override void OnEnter()

@@ -18,9 +18,12 @@ public sealed class AchievementsPage : Node
             .Select(achievement => new AchievementItem(achievement))];
         scroll.Add(new Node { Width = Length.Fill, Layout = Layout.Column(12), Children = items });
         (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(20), true);
-        Children = [shelf, new Tray { Padding = 14, Children = [scroll] }];
+        Children = [shelf.InWindow(), new Tray { Padding = 14, Children = [scroll] }];
         shelf.Count(Record);
     }
+
+    /// <summary>On a wide screen the shelf hangs outside of the card.</summary>
+    protected override void Update(float delta) => scroll.Height = PopupBase.IsWide ? 1040 : 774;
 
     protected override void OnShow() => Start(popup.CameByItself ? CollectAll() : CollectNextReward());
 

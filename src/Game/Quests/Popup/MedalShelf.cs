@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>How many ranks the player has won, on a shelf of which Zimo is proud.</summary>
-public sealed class MedalShelf : ClayPicture
+public sealed class MedalShelf : Node
 {
     private const float High = 260, Board = 196;
 
@@ -40,10 +40,6 @@ public sealed class MedalShelf : ClayPicture
         for (int i = 0; i < 3; i++) sums[i].Text = $"{record.CountOf((AchievementRank)(i + 1))} / {kinds}";
     }
 
-    protected override void Paint(Clay clay)
-    {
-        clay.Fall(Slab(0, 0, Extent.X, Extent.Y, 48), new(0xFFC9B6FF), new(0xFFF1E9FF));
-        clay.Blur(Slab(30, Board + 20, Extent.X - 60, 16, 8), 8, Light.Noon.Shade.Fade(.3f));
-        clay.Form(Slab(20, Board, Extent.X - 40, 22, 11), new(0xFFE3B27C), 6);
-    }
+    public PictureWindow InWindow() => new(V(860, High), 48, new ShelfWall(new(0xFFC9B6FF), new(0xFFF1E9FF),
+        ["trophy", "books", "potted-plant", "teddy-bear"], Board - High / 2), this) { Keeps = Place.Center };
 }

@@ -8,7 +8,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class QuestHill : Node
 {
-    private const float Wide = 860, High = 340, Side = 104, ZimoSize = 210;
+    internal const float Wide = 860, High = 340;
+    private const float Side = 104, ZimoSize = 210;
 
     private static readonly Vector2 foot = V(92, 306), summit = V(756, 190);
 
@@ -35,8 +36,7 @@ public sealed class QuestHill : Node
     /// <param name="done">How many the player has already seen Zimo take.</param>
     public QuestHill(int quests, int done, Action peek)
     {
-        (Width, Height, Clips, stands) = (Wide, High, true, done);
-        Add(new Ground());
+        (Width, Height, stands) = (Wide, High, done);
         Add(rays);
         rays.Anchor = Place.TopLeft;
         rays.Offset = summit - V(0, 70);
@@ -53,8 +53,9 @@ public sealed class QuestHill : Node
         });
         Add(zimo);
         zimo.Offset = At(done);
-        Add(new Corners(48, Palette.Paper));
     }
+
+    public PictureWindow InWindow() => new(V(Wide, High), 48, new QuestMeadow(), this) { Covered = QuestMeadow.Doors };
 
     /// <summary>No step is left to take.</summary>
     public bool IsAtRest { get; private set; }
@@ -110,23 +111,5 @@ public sealed class QuestHill : Node
         Gift.Active = false;
         rays.Opacity = 0;
         zimo.Play(ZimoAct.Idle);
-    }
-
-    private sealed class Ground : ClayPicture
-    {
-        protected override void Paint(Clay clay)
-        {
-            clay.Fall(Slab(0, 0, Wide, High), new(0xFF8FD6FA), new(0xFFDDF4FD));
-            clay.Flat(Oval(150, 74, 74, 26), Palette.Paper.Fade(.75f));
-            clay.Flat(Oval(196, 56, 48, 30), Palette.Paper.Fade(.75f));
-            clay.Flat(Oval(480, 60, 60, 18), Palette.Paper.Fade(.6f));
-            clay.Form(Blob("-80,260 150,190 420,235 640,150 940,190 940,420 -80,420"), new(0xFFA9DD84), 18);
-            var slope = Blob("-90,300 90,282 320,262 560,196 690,168 800,170 950,214 950,440 -90,440");
-            clay.Form(slope, new(0xFF7CCB62), 18);
-            clay.Icon("tulip", 372, 330, 54, 0);
-            clay.Icon("blossom", 520, 322, 46, 0);
-            clay.Icon("mushroom", 690, 316, 62, 0);
-            clay.Icon("herb", 826, 300, 60, 0);
-        }
     }
 }

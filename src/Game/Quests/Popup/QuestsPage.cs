@@ -31,7 +31,7 @@ public sealed class QuestsPage : Node
         master.SetOnClickEvent(ClaimMaster);
         play.SetOnClickEvent(popup.Play);
         (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(20), true);
-        Children = [hill, list, master, play];
+        Children = [hill.InWindow(), list, master, play];
         foreach (var quest in quests) list.Add(new QuestItem(quest, Claim, Change));
     }
 

@@ -7,7 +7,8 @@ public sealed record QuestsParam(PopupType Page, bool LeadsOn = false);
 /// <summary>The quests of the day and the achievements.</summary>
 public sealed class ShowQuestsPopup : PopupBase
 {
-    private const float CountersAbove = 290, DoorsBelow = 240;
+    /// <summary>The counters above need a little more room than the doors below.</summary>
+    private const float Lower = 25;
 
     private readonly Node page = new() { Width = Length.Fill };
     private readonly List<Node> unspokenOf = [];
@@ -39,7 +40,7 @@ public sealed class ShowQuestsPopup : PopupBase
             () => SetupContentByPopupType(PopupType.Achievements));
         card = new PopupCard(Text.Quests("quests"), closes: canBeClosed)
         {
-            Width = 940, Padding = new(40, 104, 40, 36), Layout = Layout.Column(20),
+            Width = 940, Padding = new(40, 104, 40, 36), Layout = Layout.Column(20), Offset = new(0, Lower),
             Children =
             [
                 AfterLesson(new Tray
@@ -51,11 +52,7 @@ public sealed class ShowQuestsPopup : PopupBase
             ],
         };
         SetupContentByPopupType(first);
-        return new Node
-        {
-            Width = Length.Fill, Height = Length.Fill, Padding = new(0, CountersAbove, 0, DoorsBelow),
-            Children = [card],
-        };
+        return card;
     }
 
     protected override void OnEnter()

@@ -20,6 +20,9 @@ public partial class PictureWindow
     /// <summary>Keeps its place in the card meanwhile.</summary>
     private Gap? gap;
 
+    /// <summary>A ground so wide is seen on a wide screen: not just rounded to whole pixels.</summary>
+    public static bool FillsScreen(float width) => width > Wide + 30;
+
     /// <summary>So much of the ground one sees: the rest is hidden by the card.</summary>
     public float Sight { get; private set; } = Wide;
 

@@ -10,21 +10,23 @@ public partial class PictureWindow : Node
 {
     public const float Wide = 840;
 
-    private readonly Frame frame = new();
+    private readonly Frame frame;
     private readonly Node things;
     private readonly Vector2 size;
 
     /// <param name="scene">The first is the ground, the others lie on it.</param>
-    public PictureWindow(float height, params Node[] scene)
+    public PictureWindow(float height, params Node[] scene) : this(new(Wide, height), 56, scene) { }
+
+    public PictureWindow(Vector2 size, float round, params Node[] scene)
     {
-        (Width, Height, size) = (Wide, height, new(Wide, height));
+        (this.size, Width, Height, frame) = (size, size.X, size.Y, new Frame(round));
         things = new Pane { Width = Length.Fill, Height = Length.Fill, Children = scene[1..] };
         Add(new Node
         {
             Width = Length.Fill, Height = Length.Fill, Clips = true,
             Children = [scene[0], things, frame],
         });
-        front = Add(Middle(height));
+        front = Add(Middle(size.Y));
     }
 
     /// <summary>For a ground that brings its things along: these don't spread with it.</summary>
@@ -52,16 +54,17 @@ public partial class PictureWindow : Node
     /// <summary>Covers the corners with the card's own colour.</summary>
     private sealed class Frame : Node
     {
-        private const float Round = 56;
+        private readonly float round;
 
-        public Frame() => (Width, Height, Order, Touchable) = (Length.Fill, Length.Fill, 100, false);
+        public Frame(float round) =>
+            (this.round, Width, Height, Order, Touchable) = (round, Length.Fill, Length.Fill, 100, false);
 
         private Color Around => Up<Card>()?.Livery.Card ?? Palette.Paper;
 
-        protected override object? PaintKey => Around;
+        protected override object? PaintKey => (Around, round);
         protected override void Paint(Pen pen)
         {
-            using var inside = Slab(0, 0, Extent.X, Extent.Y, Round);
+            using var inside = Slab(0, 0, Extent.X, Extent.Y, round);
             using var corners = Slab(-2, -2, Extent.X + 4, Extent.Y + 4).Without(inside);
             pen.Path(corners, Around);
         }

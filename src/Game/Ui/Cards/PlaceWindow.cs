@@ -29,7 +29,7 @@ public sealed class PlaceWindow : PictureWindow
 
         protected override void OnArranged()
         {
-            bool isWide = Extent.X > Wide;
+            bool isWide = FillsScreen(Extent.X);
             piece.Active = !isWide;
             whole?.Active = isWide;
             if (!isWide) return;

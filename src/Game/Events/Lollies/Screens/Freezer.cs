@@ -40,7 +40,7 @@ public sealed class Winter : Node
     protected override void Paint(Pen pen)
     {
         float w = Extent.X, h = Extent.Y;
-        bool isWide = w > PictureWindow.Wide;
+        bool isWide = PictureWindow.FillsScreen(w);
         float snow = isWide ? h * .42f : MathF.Min(210, h * .36f);
         pen.Box(new Rect(0, 0, w, h), 0, new Fill(new(0xFF5F9FF0), new(0xFFBFE0FF), new(0xFFE9F6FF)));
         var clay = new Clay(pen, Light.Noon);

@@ -1,0 +1,51 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The slope that Zimo climbs. On a wide screen one sees the country around it, and the map's doors below.</summary>
+public sealed class QuestMeadow : ClayPicture
+{
+    internal const float Doors = 96;
+    private const float Wide = QuestHill.Wide, High = QuestHill.High;
+    private static readonly Color far = new(0xFFA9DD84), near = new(0xFF7CCB62), leaf = new(0xFF63BE6B);
+
+    protected override void Paint(Clay clay)
+    {
+        clay.Fall(Slab(0, 0, Extent.X, Extent.Y), new(0xFF8FD6FA), new(0xFFDDF4FD));
+        if (PictureWindow.FillsScreen(Extent.X))
+        {
+            clay.Canvas.Translate((Extent.X - Wide) / 2, Extent.Y - High - Doors);
+            Around(clay);
+        }
+        else
+        {
+            clay.Flat(Oval(150, 74, 74, 26), Palette.Paper.Fade(.75f));
+            clay.Flat(Oval(196, 56, 48, 30), Palette.Paper.Fade(.75f));
+            clay.Flat(Oval(480, 60, 60, 18), Palette.Paper.Fade(.6f));
+            clay.Form(Blob("-80,260 150,190 420,235 640,150 940,190 940,420 -80,420"), far, 18);
+            clay.Form(Blob("-90,300 90,282 320,262 560,196 690,168 800,170 950,214 950,440 -90,440"), near, 18);
+        }
+        clay.Icon("tulip", 372, 330, 54, 0);
+        clay.Icon("blossom", 520, 322, 46, 0);
+        clay.Icon("mushroom", 690, 316, 62, 0);
+        clay.Icon("herb", 826, 300, 60, 0);
+    }
+
+    private static void Around(Clay clay)
+    {
+        foreach (var (x, y, size) in new[] { (-520, -150, 150), (-120, -230, 190), (640, -190, 170), (1120, -120, 150) })
+            clay.Cloud(size, Palette.Paper.Fade(.85f), V(x, y));
+        clay.Form(Blob("-1900,190 -1200,70 -560,150 -60,60 420,140 900,50 1500,130 2200,60 2200,700 -1900,700"),
+            far.Mix(new(0xFFDDF4FD), .45f), 18);
+        clay.Windmill(-330, 150, 190, new(0xFFF2748B));
+        clay.Form(Blob("-1900,250 -900,170 -300,235 150,180 420,225 640,140 940,180 1500,120 2200,200 2200,700 -1900,700"),
+            far, 18);
+        foreach (var (x, y, size) in new[] { (-560, 240, 190), (-210, 262, 150), (70, 236, 120), (1010, 206, 190) })
+            clay.RoundTree(x, y, size, leaf, x < 0 ? new(0xFFFFB13D) : new(0xFFFF7FA5));
+        clay.Form(Blob("-1900,330 -700,330 -90,300 90,282 320,262 560,196 690,168 800,170 950,214 1300,280 2200,260 "
+            + "2200,760 -1900,760"), near, 18);
+        clay.Fence(-420, 372, 5, 70);
+        clay.Icon("sunflower", -250, 392, 92, 0);
+        clay.Icon("hedgehog", 980, 352, 84, 0);
+    }
+}

@@ -1,0 +1,36 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A wall with shelves, so far below its middle. On a wide screen they go all along it, other things stand at their
+/// ends, and where there is room one more hangs above.
+/// </summary>
+public sealed class ShelfWall(Color above, Color below, string[] things, params float[] shelves) : ClayPicture
+{
+    /// <summary>There stands what the player looks at.</summary>
+    private const float Middle = 900, Apart = 170, Upper = 320, Least = 150;
+
+    protected override object? PaintKey => above;
+    protected override void Paint(Clay clay)
+    {
+        float far = (Extent.X - Middle) / 2, upper = Extent.Y / 2 + shelves[0] - Upper;
+        clay.Fall(Slab(0, 0, Extent.X, Extent.Y), above, below);
+        foreach (float shelf in shelves) Shelf(clay, Extent.Y / 2 + shelf, far);
+        if (far > 0 && upper > Least) Shelf(clay, upper, Extent.X / 2);
+    }
+
+    /// <param name="far">So much of each end is free.</param>
+    private void Shelf(Clay clay, float top, float far)
+    {
+        float end = far > 0 ? -40 : 16;                         // beyond the edge, or before it
+        clay.Blur(Slab(end + 8, top + 18, Extent.X - 2 * end - 16, 18, 9), 8, Light.Noon.Shade.Fade(.25f));
+        clay.Form(Slab(end, top, Extent.X - 2 * end, 22, 11), new(0xFFE3B27C), 6);
+        int thing = (int)top;
+        for (float x = far - Apart / 2; x > 0; x -= Apart)
+        {
+            clay.Icon(things[thing++ % things.Length], x, top + 6, 130);
+            clay.Icon(things[thing++ % things.Length], Extent.X - x, top + 6, 130);
+        }
+    }
+}
