@@ -263,4 +263,19 @@ public class PopupTests : GameTest
         Host.Run(1);
         Assert.Equal(["Info closes", "Info gone, top GamePause"], log);
     }
+
+    [Fact]
+    public void Out_of_energy_counts_down_to_the_next_level_and_says_when_there_is_enough()
+    {
+        Now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+        Player.Currencies.Decrease(Consumable.Energy, 86, "test", "test");              // a level costs 15
+        popups.ShowPopupNow(PopupType.NoEnergy);
+        Host.Run(1);
+        Assert.Equal("Out of energy", Title());
+        Now = Now.AddMinutes(3);
+        Host.Run(1);
+        Assert.Equal("More energy", Title());
+
+        string Title() => App.Root.Find<Ribbon>()!.Title.Text;
+    }
 }
