@@ -6,8 +6,7 @@ public sealed class NoEnergyPopup : PopupBase
     private readonly Icon energy = new("high-voltage", 280) { Offset = new(150, 0) };
     private readonly Words wait = new("");
     private PopupCard card = null!;
-    private BigButton buy = null!;
-    private AdButton watch = null!;
+    private Node offers = null!;
     private Countdown? counting;
 
     private static CurrenciesSave Wallet => Player.Currencies;
@@ -17,11 +16,11 @@ public sealed class NoEnergyPopup : PopupBase
 
     protected override Node Build()
     {
-        buy = new PriceButton(Text.Misc("refill"), ConfigVariables.CoinPriceFullEnergyRefill) { Name = "refill" };
+        var buy = new PriceButton(Text.Misc("refill"), ConfigVariables.CoinPriceFullEnergyRefill) { Name = "refill" };
         buy.SetOnClickEvent(() => OnBuyButtonClick(buy));
         var gain = buy.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, -10) });
         gain.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
-        watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd) { CountsPause = true };
+        var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd) { CountsPause = true };
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         return card = new PopupCard("")
         {
@@ -30,7 +29,7 @@ public sealed class NoEnergyPopup : PopupBase
             [
                 new PlaceWindow(460, new Zimo(310, Pose.Sleep) { Offset = new(-150, 20) }, energy),
                 wait,
-                new Node { Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [buy, watch] },
+                offers = new Node { Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [buy, watch] },
             ],
         };
     }
@@ -79,8 +78,8 @@ public sealed class NoEnergyPopup : PopupBase
     private void PlayEnergyAnimation(Node from)
     {
         if (Ended) return;
-        buy.Interactable = false;
-        watch.Retire();
+        offers.Touchable = false;
+        offers.FadeOut(.2f);
         Flights.Instance.Gain(Consumable.Energy, from, Close);
         energy.Opacity = 0;
     }

@@ -69,8 +69,8 @@ public sealed partial class PlayNextLevelPopup
     private void GoOn(Steps? first)
     {
         InputBlockerController.BlockInput("change_scene_from_play_next_popup");
-        playNext.Interactable = false;
-        multiply.Retire();
+        playNext.FadeOut(.2f);
+        multiply.FadeOut(.2f);
         Start(ContinueSequence(first));
     }
 

@@ -51,9 +51,6 @@ public sealed class AdButton : BigButton
         call?.Invoke();
     }
 
-    /// <summary>The player has chosen: it keeps its place, but leads nowhere any more.</summary>
-    public void Retire() => (isAsked, Interactable) = (true, false);
-
     /// <summary>Is there something to be had now? A button that is seen already never takes its place away.</summary>
     private void Look()
     {

@@ -53,7 +53,7 @@ public sealed class ClaimedRewards : Node
         foreach (var icon in icons)
         {
             Leap(icon);
-            yield return Wait.Seconds(.12f);
+            yield return Wait.Seconds(.2f);
         }
         Cheer();
         yield return Wait.Seconds(Admired);
