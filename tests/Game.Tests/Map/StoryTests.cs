@@ -20,6 +20,21 @@ public class StoryTests : GameTest
         Assert.Empty(Visit());
     }
 
+    [Fact]
+    public void Of_two_new_pages_the_player_turns_the_first_when_it_is_read()
+    {
+        ConfigVariables.OnboardingNewChapters = true;
+        Player.SetLevelAndChapter(9, false);
+        PopupManager.Instance.ShowPopupNow(PopupType.Chapters, new ChaptersParam(false, comicUnlockType.duble));
+        Host.Run(15);
+        var book = App.Root.Find<ComicBook>()!;
+        int first = book.currentPage;
+        Host.Tap(book.All<RoundButton>().Last());
+        Host.Run(15);
+        Assert.Equal(first + 1, book.currentPage);
+        Assert.Empty(App.Input.Blocks);
+    }
+
     /// <summary>Comes to the map, and closes what opens there.</summary>
     private List<PopupType> Visit()
     {

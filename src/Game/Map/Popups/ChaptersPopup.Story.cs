@@ -62,8 +62,7 @@ public sealed partial class ChaptersPopup
                 book.TurnPage(-1);
                 yield return Wait.Seconds(.3f);
                 yield return Start(book.Reveal());
-                yield return book.TurnPage(1);
-                yield return Start(book.Reveal());
+                yield return Start(book.RevealNext());
                 break;
             default:
                 yield return Start(book.Reveal());

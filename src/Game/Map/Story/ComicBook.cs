@@ -63,11 +63,19 @@ public sealed class ComicBook : Node
         old?.Remove();
     }
 
+    /// <summary>The player has read this page and turns it: the next one appears for the first time, too.</summary>
+    public Steps RevealNext()
+    {
+        int read = currentPage;
+        yield return Wait.Until(() => currentPage > read);
+        yield return Start(Reveal());
+    }
+
     /// <summary>The page that is shown appears for the first time: picture after picture.</summary>
     public Steps Reveal()
     {
         using var block = BlockInput("comicStory");
-        var pictures = stage.Children[0].Children;
+        var pictures = stage.Children[^1].Children;
         foreach (var picture in pictures) picture.Opacity = 0;
         foreach (var picture in pictures)
         {
