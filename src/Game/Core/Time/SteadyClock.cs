@@ -27,9 +27,8 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     {
         if (Seen == default) Seen = device;
         var back = Seen - device;
-        bool wasAhead = Leaps.Exists(leap => back > leap * .45 && back < leap * 1.1),
-            hasStayed = Behind != default && device + Behind > BehindSince + patience;
-        if (wasAhead || hasStayed) (Seen, Behind, hasGoneBack) = (device, default, true);
+        bool hasStayed = Behind != default && device + Behind > BehindSince + patience;
+        if (hasStayed || back > TimeSpan.Zero && WasAhead(back)) (Seen, Behind, hasGoneBack) = (device, default, true);
         else if (back < hours) Behind = default;
         else if (Behind == default) (Behind, BehindSince) = (back, Seen);
         else if (device + Behind < Seen - hours) Behind = back;                     // once more
@@ -39,6 +38,9 @@ public sealed class SteadyClock : SaveData<SteadyClock>
         if (now > Seen) Seen = now;
         return now;
     }
+
+    /// <summary>The player may have been away, too, before it leapt.</summary>
+    private bool WasAhead(TimeSpan back) => Leaps.Exists(leap => back > leap * .45 && back < leap * 1.1);
 
     /// <summary>A server tells the time. That settles a doubt, unless it only repeats what the game has told it.</summary>
     public void Hear(DateTime server)
