@@ -57,7 +57,7 @@ public sealed class SettingsPopup : PopupBase
         };
         return new Node          // the tabs stay under the finger, however long the page is
         {
-            Height = Length.Fill, Layout = Layout.Column(spread: 0),
+            Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(spread: 0),
             Children = [new Node { Height = Length.Share(.16f) }, card],
         };
     }

@@ -42,7 +42,7 @@ public sealed class CoinsUiIndicator : Counter
 
     protected override void OnEnter()
     {
-        PopupInteraction = new UiPopupInteraction(this, hidden: IsHidden, exeptions:
+        PopupInteraction = new UiPopupInteraction(this, hidden: IsHidden, away: -640, exeptions:
         [
             PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm,
             PopupType.NoEnergy, PopupType.Shop, PopupType.Reward, PopupType.BuyBoosterInGame, PopupType.TimeIsUp,

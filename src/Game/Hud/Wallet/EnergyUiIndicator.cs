@@ -56,7 +56,7 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     protected override void OnEnter()
     {
-        PopupInteraction = new UiPopupInteraction(this, hidden: !OnMap, exeptions:
+        PopupInteraction = new UiPopupInteraction(this, hidden: !OnMap, away: -640, exeptions:
         [
             PopupType.LevelPlay, PopupType.NoEnergy, PopupType.LevelFailedConfirm, PopupType.GamePause,
             PopupType.Reward, PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward,

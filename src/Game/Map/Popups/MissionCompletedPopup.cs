@@ -18,12 +18,13 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         var chapter = Player.ChapterModelCache[Param.chapter];
         foreach (var message in chapter.missions[Param.mission].endMissionMessages)
             missionMessages.Enqueue(message);
+        var sea = new Sea(Island.Of(Param.chapter - 1).Hour);
         var picture = new PlacePicture(Param.chapter, Param.mission, isOnIslet: true);
         card = new PopupCard(Text.Chapters("mission_done"), closes: false)
         {
             Children =
             [
-                IsWide ? new PictureWindow(640, new Sea(Island.Of(Param.chapter - 1).Hour), new Celebration(Joy.Most), picture)
+                IsWide ? new PictureWindow(640, sea, new Celebration(Joy.Most), picture)
                     : new Box
                     {
                         Width = 780, Height = 640, Radius = 56, Fill = Palette.Sky, Padding = 24, Children = [picture],

@@ -27,7 +27,8 @@ public sealed class AchievementsPage : Node
 
     protected override void OnShow() => Start(popup.CameByItself ? CollectAll() : CollectNextReward());
 
-    private AchievementItem? Reached => items.FirstOrDefault(one => one.Achievement.status == AchievementStatus.Claimable);
+    private AchievementItem? Reached =>
+        items.FirstOrDefault(one => one.Achievement.status == AchievementStatus.Claimable);
 
     /// <summary>Whoever is on the way to the next level has all with one tap.</summary>
     private Steps CollectAll()

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The slope that Zimo climbs. On a wide screen one sees the country around it, and the map's doors below.</summary>
+/// <summary>
+/// The slope that Zimo climbs. On a wide screen one sees the country around it, and the map's doors below.
+/// </summary>
 public sealed class QuestMeadow : ClayPicture
 {
     internal const float Doors = 96;
@@ -33,13 +35,13 @@ public sealed class QuestMeadow : ClayPicture
 
     private static void Around(Clay clay)
     {
-        foreach (var (x, y, size) in new[] { (-520, -150, 150), (-120, -230, 190), (640, -190, 170), (1120, -120, 150) })
+        foreach (var (x, y, size) in new[] { (-520, -150, 150), (-120, -230, 190), (640, -190, 170) })
             clay.Cloud(size, Palette.Paper.Fade(.85f), V(x, y));
         clay.Form(Blob("-1900,190 -1200,70 -560,150 -60,60 420,140 900,50 1500,130 2200,60 2200,700 -1900,700"),
             far.Mix(new(0xFFDDF4FD), .45f), 18);
         clay.Windmill(-330, 150, 190, new(0xFFF2748B));
-        clay.Form(Blob("-1900,250 -900,170 -300,235 150,180 420,225 640,140 940,180 1500,120 2200,200 2200,700 -1900,700"),
-            far, 18);
+        clay.Form(Blob("-1900,250 -900,170 -300,235 150,180 420,225 640,140 940,180 1500,120 2200,200 "
+            + "2200,700 -1900,700"), far, 18);
         foreach (var (x, y, size) in new[] { (-560, 240, 190), (-210, 262, 150), (70, 236, 120), (1010, 206, 190) })
             clay.RoundTree(x, y, size, leaf, x < 0 ? new(0xFFFFB13D) : new(0xFFFF7FA5));
         clay.Form(Blob("-1900,330 -700,330 -90,300 90,282 320,262 560,196 690,168 800,170 950,214 1300,280 2200,260 "

@@ -26,7 +26,7 @@ public sealed class OfferBundleItem : Node
                 new CellWall(livery.Tone.Face.First, livery.Lip),
                 new Cloth(livery.Tone.Face.First, Edge - 52, Edge + Step * (rows.Count - 1)),
                 .. rows.SelectMany(Laid),
-            ]) { Width = Length.Fill },
+            ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(offer.productId))
             {
                 Anchor = Place.TopLeft, Offset = new(32, 18), Width = 560, Align = TextAlignment.Left, FontSize = 54,

@@ -6,7 +6,7 @@ public partial class PictureWindow
 {
     /// <summary>Between the card and the right edge.</summary>
     private const float Beside = 130;
-    /// <summary>At most so much larger is what the window shows; and so much of the free part stays around it.</summary>
+    /// <summary>At most so much larger is what the window shows; so much of the free part stays around it.</summary>
     private const float Larger = 2.35f, Air = 60;
     /// <summary>Everything lies on whole pixels: it reaches a little beyond the screen's edges.</summary>
     private const float Over = 4;
@@ -38,11 +38,18 @@ public partial class PictureWindow
     /// <summary>A question about what lies behind needs no place of its own.</summary>
     public bool StaysSmall { get; init; }
 
+    /// <summary>In a card there is no room for it.</summary>
+    public bool OnlyWide
+    {
+        get;
+        init => (field, Loose, Touchable, Opacity) = (value, value, !value, value ? 0 : 1);
+    }
+
     private void Follow()
     {
-        if (gap == null && !StaysSmall && PopupBase.IsWide
-            && Up<Card>() is { Parent: PopupBase popup } card && !popup.Children.OfType<PictureWindow>().Any())
-            LeaveCard(popup, card);
+        if (gap == null && !StaysSmall && PopupBase.IsWide && Up<Card>() is { } card && Up<PopupBase>() is { } popup
+            && (card.Parent == popup || card.Parent!.Parent == popup)
+            && !popup.Children.OfType<PictureWindow>().Any(other => other.Active)) LeaveCard(popup, card);
         if (gap == null) return;
         if (PopupBase.IsWide) FillScreen(gap.Card);
         else ReturnTo(gap);
@@ -58,6 +65,7 @@ public partial class PictureWindow
         things.Offset = front.Offset = new(0, -Covered);
         if (OutStays) MoveFront(gap);
         if (card.Find<TimeTag>() != null) card.Padding = card.Padding with { Top = card.Padding.Top + Tag };
+        (Touchable, Opacity) = (true, 1);
         if (!popup.popuper.IsTransitioning) this.FadeIn();
     }
 
@@ -72,6 +80,7 @@ public partial class PictureWindow
         if (OutStays) MoveFront(this);
         Sight = Wide;
         (Width, Height, Offset, Shift, Scale) = (size.X, size.Y, default, default, 1);
+        if (OnlyWide) (Touchable, Opacity) = (false, 0);
         left.Remove();
     }
 
@@ -105,6 +114,15 @@ public partial class PictureWindow
             (this.window, Card, CardWas) = (window, card, (card.Anchor, card.Offset, card.Padding));
             (Loose, Touchable, Anchor, Offset) = (true, false, Place.Top, new(0, -Perch));
             (Width, Height) = (window.size.X, window.size.Y);
+        }
+
+        // The page of the card to which it belongs is turned.
+        protected override void OnShow() => Show(true);
+        protected override void OnHide() => Show(false);
+
+        private void Show(bool isShown)
+        {
+            if (window.gap == this) (window.Active, window.Up<PopupBase>()!.popuper.fillsScreen) = (isShown, isShown);
         }
 
         protected override void OnLeave()

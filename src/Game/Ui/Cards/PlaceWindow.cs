@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A window on the place where one plays, as it is in this season. What a popup is about stands there: Zimo, the picture
-/// of a level, a heart.
+/// A window on the place where one plays, as it is in this season. What a popup is about stands there: Zimo, the
+/// picture of a level, a heart.
 /// </summary>
 public sealed class PlaceWindow : PictureWindow
 {
