@@ -11,6 +11,7 @@ public sealed class CosmeticItem : ZimoButton
     private readonly Badge pulseImage = new(Text.Misc("new")) { Pivot = Place.TopRight, Offset = new(14, -16) };
 
     public readonly string id;
+    public bool IsNew => pulseImage.Active;
 
     public bool IsChosen
     {

@@ -71,6 +71,8 @@ public sealed class CosmeticsPopup : PopupBase
         IEnumerable<CosmeticItem> cells, params CosmeticItem[] toCome)
     {
         CosmeticItem[] items = [.. cells];
+        var tab = new Tab(icon, Text.Misc(key), () => SetPopupScreenState(state));
+        var sign = tab.Add(new Badge("!") { Active = items.Any(item => item.IsNew), Offset = new(-8, 6) });
         foreach (var item in items)
         {
             item.IsChosen = item.id == chosen;
@@ -79,6 +81,7 @@ public sealed class CosmeticsPopup : PopupBase
                 foreach (var other in items) other.IsChosen = other == item;
                 select(item.id);
                 item.MarkAsSeen();
+                sign.Active = items.Any(one => one.IsNew);
                 ShowPreview();
             });
         }
@@ -92,7 +95,7 @@ public sealed class CosmeticsPopup : PopupBase
             Width = Length.Fill, Height = 820,
             Children = [new Node { Width = Length.Fill, Padding = (0, 14), Children = [grid] }],
         };
-        tabs[state] = (new Tab(icon, Text.Misc(key), () => SetPopupScreenState(state)), page);
+        tabs[state] = (tab, page);
     }
 
     public void SetPopupScreenState(CosmeticPopupState state)

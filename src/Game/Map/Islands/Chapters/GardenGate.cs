@@ -68,7 +68,7 @@ public sealed class GardenGate : Island
         new(872, 790, 310, 280, Still(Glasshouse)) { Life = [Moving(0, -240, Moves.Orbit(130, 50, 8), Butterfly)] },
         new(690, 460, 330, 400, Still(Mill), Moving(0, -205, Moves.Spin(14), c => c.Sails(140, cream)))
         {
-            SignAt = V(-112, 44),
+            SignAt = V(-152, 40),
         },
     ];
 
