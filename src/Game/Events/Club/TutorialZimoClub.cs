@@ -111,6 +111,7 @@ public sealed class TicketsLesson : ScreenLesson
     {
         if (about == null) Light((office.Window, 60));
         else Light((office.Window, 60), (about, 30));
-        Say(() => office.ToScreen(new(BoxOffice.Wide / 2, 280)), words);
+        // In a wide window there is room above the sign.
+        Say(() => office.ToScreen(new(BoxOffice.Wide / 2, App.Current.Extent.IsWide() ? 30 : 280)), words);
     }
 }

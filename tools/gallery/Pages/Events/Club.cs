@@ -17,7 +17,7 @@ public sealed class ClubPage : Page
                 host.Run(seconds);
             });
         Play("club with all tickets", host => Visit(host, 60));
-        Play("club, first visit", host => Visit(host, 30));
+        Play("club, first visit", host => Visit(host, 36));
         Play("club with open tickets", host => Visit(host, 60, () =>
         {
             foreach (var ticket in Club.GetEnabledZimoClubControllers().Take(2))
@@ -68,7 +68,7 @@ public sealed class ClubPage : Page
 
     private static void BeginLesson(HeadlessHost host)
     {
-        Visit(host, 30);
+        Visit(host, 36);
         PopupManager.Instance.CloseAllPopups();
         host.Run(1);
         SaveSystem.GetData<ZimoClubSave>().TutorialSeen = false;

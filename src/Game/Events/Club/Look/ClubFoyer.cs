@@ -7,6 +7,8 @@ public sealed class ClubFoyer : ClayPicture
 {
     private static readonly Color high = new(0xFF2E8FA8), low = new(0xFF57C3B4), line = new(0xFFBFF3E4);
 
+    private const float Lamps = 1400;
+
     protected override bool CanComeLate => true;
     protected override void Paint(Clay c)
     {
@@ -19,6 +21,21 @@ public sealed class ClubFoyer : ClayPicture
                     var at = V(w / 2 % 132 + i * 132 + row % 2 * 66, row * 66);
                     c.Line(Bow(at + V(-20 * ring, 0), at + V(0, -38 * ring), at + V(20 * ring, 0)), 4, line.Fade(.13f));
                 }
-        c.Blur(Oval(w / 2, 300, 520, 420), 130, new Color(0xFFE9FFD8).Fade(.4f));
+        bool isWide = Extent.IsWide();
+        for (float x = isWide ? w / 2 % Lamps : w / 2; x < w; x += isWide ? Lamps : w)
+            c.Blur(Oval(x, 300, 520, 420), 130, new Color(0xFFE9FFD8).Fade(.4f));
+        if (isWide) Floor(c, w, h);
+    }
+
+    /// <summary>In a wide window one sees that there is a floor, with a carpet to the box office.</summary>
+    private static void Floor(Clay c, float w, float h)
+    {
+        float edge = h * .86f;
+        c.Fall(Slab(0, edge, w, h - edge), new(0xFF8E4A6B), new(0xFFB25C74));
+        for (float x = w / 2 % 160 - 160; x < w + 160; x += 160)
+            c.Line(V(x, edge), V(w / 2 + (x - w / 2) * 1.3f, h), 4, new Color(0x30FFFFFF));
+        c.Form(Slab(-20, edge - 34, w + 40, 40, 6), new(0xFFFFF0D2), 8, fall: .3f);
+        c.Form(Slab(-20, edge - 300, w + 40, 16, 6), new(0xFFFFE2A0), 6, fall: .3f);
+        c.Flat(Slab(0, edge - 284, w, 250), new Color(0xFF1D5F78).Fade(.28f));
     }
 }

@@ -8,16 +8,19 @@ public sealed class ZimoClubPopup : PopupBase
     /// <summary>Opened with this, it is explained.</summary>
     public const string Explained = "explained";
 
-    private const float Beside = 2980, Larger = 1.14f;
-    private static readonly Layout below = Layout.Column(20), beside = Layout.Row(90), pairs = Layout.Grid(2, 36);
+    /// <summary>In a wide window: so large the box office is, and both together at most.</summary>
+    private const float Booth = 1.75f, Larger = 1.1f;
+    /// <summary>From the box office to the tickets beside it, and what stays free above and below them.</summary>
+    private const float Gap = 100, Air = 60;
+    private static readonly Layout below = Layout.Column(20), beside = Layout.Row(Gap), apart = Layout.Column(36);
 
-    private readonly Node counter = new() { Width = Length.Fill }, tickets = new();
-    private readonly BoxOffice office = new() { Anchor = Place.Top };
+    private readonly Node counter = new() { Anchor = Place.TopLeft, Origin = Place.TopLeft }, tickets = new();
+    private readonly BoxOffice office = new() { Anchor = Place.Top, Origin = Place.Top };
     private readonly Node booth;
     private string purchasePlacement = "popup";
     private bool isLesson;
 
-    public ZimoClubPopup() => booth = new Node { Width = BoxOffice.Wide, Children = [office] };
+    public ZimoClubPopup() => booth = new Node { Anchor = Place.Bottom, Children = [office] };
 
     private static ZimoClubController Club => EventsManager.ZimoClubController;
     private static ZimoClubSave Seen => SaveSystem.GetData<ZimoClubSave>();
@@ -49,16 +52,19 @@ public sealed class ZimoClubPopup : PopupBase
     }
 
     /// <summary>
-    /// The tickets lie before the box office, the first one large; in a wide window beside it, two by two.
+    /// The tickets lie before the box office, the first one large; in a wide window beside it.
     /// </summary>
     protected override void OnArranged()
     {
         bool isWide = IsWide;
-        (counter.Layout, tickets.Layout) = isWide ? (beside, pairs) : (below, below);
-        booth.Height = isWide ? BoxOffice.Tall : BoxOffice.Front;
-        counter.Scale = isWide ? MathF.Min(Larger, Extent.X / Beside) : 1;
-        float free = isWide ? MathF.Max(60, (Extent.Y - tickets.Extent.Y) / 2) : 50;
-        counter.Padding = new(0, free, 0, 60);
+        (counter.Layout, tickets.Layout) = isWide ? (beside, apart) : (below, below);
+        office.Scale = isWide ? Booth : 1;
+        (booth.Width, booth.Height) = (BoxOffice.Wide * office.Scale, isWide ? BoxOffice.Tall * Booth : BoxOffice.Front);
+        var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide, tickets.Extent.Y) + new Vector2(2 * Air);
+        counter.Scale = isWide ? MathF.Min(Larger, MathF.Min(Extent.X / room.X, Extent.Y / room.Y)) : 1;
+        (counter.Width, counter.Height) = isWide ? (Extent.X / counter.Scale, Extent.Y / counter.Scale)
+            : (Length.Fill, Length.Fit);
+        counter.Padding = isWide ? new(0, 0, 0, Air) : new(0, 50, 0, 60);
     }
 
     public override void Open()
@@ -87,7 +93,7 @@ public sealed class ZimoClubPopup : PopupBase
         foreach (var one in offered.Except(tickets.Children.OfType<ZimoClubTicket>().Select(ticket => ticket.Of)))
         {
             one.OpenWindow();
-            tickets.Add(new ZimoClubTicket(one, Buy, Club.IsNew(one), isLarge: !IsWide && tickets.Children.Count == 0));
+            tickets.Add(new ZimoClubTicket(one, Buy, Club.IsNew(one), isLarge: tickets.Children.Count == 0));
             Club.SetSeen(one);
         }
     }
