@@ -84,7 +84,11 @@ public sealed class TicketsLesson : ScreenLesson
         Add(new TapAnywhere(Next));
     }
 
-    protected override void OnShow() => Next();
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (!IsSpeaking) Next();
+    }
 
     private void Next()
     {
