@@ -85,6 +85,7 @@ public class ScreenLesson : Node
 
     private Steps PlaceAnew()
     {
+        yield return null;                                      // a window's scene follows a frame later
         yield return Wait.Layout;
         if (target is { Thing.InTree: true } pointed) PointAt(pointed.Thing, pointed.Tilt);
         if (said is not { } words) yield break;

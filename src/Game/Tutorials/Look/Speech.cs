@@ -6,7 +6,6 @@ namespace Zimoweave;
 public sealed class Speech : Box
 {
     private const float Tail = 34, Round = 44;
-    private readonly bool isAbove;
     private readonly Label label;
     private readonly TapToContinue tap = new() { Loose = true, Active = false, Offset = new(-46, 16) };
 
@@ -14,15 +13,26 @@ public sealed class Speech : Box
     /// <summary>It lies at the foot of the screen: there is no room for the hand below it.</summary>
     public bool IsAtFoot { init { if (value) (tap.Anchor, tap.Offset) = (Place.TopRight, new(-46, -12)); } }
 
+    /// <summary>Its tail points down.</summary>
+    public bool IsAbove
+    {
+        get;
+        set
+        {
+            if (field == value && Padding != default) return;
+            field = value;
+            (Padding, Origin) = value ? (new Insets(44, 32, 44, 32 + Tail), Place.Bottom)
+                : (new Insets(Tail + 34, 24, 40, 24), new(0, .5f));
+            Repaint();
+        }
+    }
+
     /// <param name="lines">0: as many as it takes.</param>
     /// <param name="isAbove">Above the speaker, not on the right.</param>
     public Speech(float width, int lines = 2, bool isAbove = false)
     {
-        this.isAbove = isAbove;
         label = new Label { FontSize = lines == 2 || isAbove ? 50 : 44, Lines = lines };
-        Width = width;
-        (Padding, Origin) = isAbove ? (new Insets(44, 32, 44, 32 + Tail), Place.Bottom)
-            : (new Insets(Tail + 34, 24, 40, 24), new(0, .5f));
+        (Width, IsAbove) = (width, isAbove);
         Children = [label, tap];
     }
 
@@ -39,8 +49,8 @@ public sealed class Speech : Box
     protected override void Paint(Pen pen)
     {
         float w = Extent.X, h = Extent.Y;
-        var body = isAbove ? new Rect(0, 0, w, h - Tail) : new Rect(Tail, 0, w, h);
-        var (tip, root, half) = isAbove ? (V(w / 2, h), V(w / 2, h - Tail - 6), V(Tail * .8f, 0))
+        var body = IsAbove ? new Rect(0, 0, w, h - Tail) : new Rect(Tail, 0, w, h);
+        var (tip, root, half) = IsAbove ? (V(w / 2, h), V(w / 2, h - Tail - 6), V(Tail * .8f, 0))
             : (V(0, h * .55f), V(Tail + 6, h * .55f), V(0, Tail * .8f));
         var tail = Cut(9, root - half, root + half, tip);
         pen.Shadow(new Rect(body.Left, 10, body.Right, body.Bottom + 12), Round, 26, Palette.Shade);

@@ -53,12 +53,13 @@ internal sealed class BlockRoom(float? table = null) : ClayPicture
         c.Form(Slab(middle - half - 74, sill - 26, 2 * half + 148, 40, 14), frame, 8);
     }
 
-    /// <summary>On a tablet there is room beside the box.</summary>
+    /// <summary>On a tablet there is room beside the box; in a wide window the tray lies on the right.</summary>
     private static void Toys(Clay c, float w, float edge)
     {
+        bool isWide = w > 2000;
         foreach (var (toy, x, down, size) in new[] { ("teddy-bear", 100f, 110f, 190f), ("soccer-ball", 86f, 560f, 120f),
             ("locomotive", -98f, 120f, 180f), ("nesting-dolls", -92f, 700f, 150f), ("yo-yo", 96f, 1080f, 110f) })
-            c.Icon(toy, (x + w) % w, edge + down, size);
+            if (x > 0 || !isWide) c.Icon(toy, (x + w) % w, edge + down, size);
     }
 
     private static void Table(Clay c, float w, float h, float edge)

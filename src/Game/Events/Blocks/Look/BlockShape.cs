@@ -34,8 +34,8 @@ public sealed class BlockShape : Dragged
     private static Vector2 At((int Row, int Column) cell, int rows) =>
         V(cell.Column, rows - 1 - cell.Row) * Block.Cell;
 
-    /// <summary>From its middle to that of its lowest left cell: from there the board counts.</summary>
-    public Vector2 Corner => V(Block.Cell - room.Width, room.Height - Block.Cell) / 2;
+    /// <summary>On the screen, from its middle to that of its lowest left cell: from there the board counts.</summary>
+    public Vector2 Corner => V(Block.Cell - room.Width, room.Height - Block.Cell) / 2 * (Up<BlockTray>()?.Scale ?? 1);
 
     /// <summary>It fits nowhere now: it is pale.</summary>
     public bool IsUseless

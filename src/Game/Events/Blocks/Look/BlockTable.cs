@@ -4,13 +4,18 @@ namespace Zimoweave;
 
 /// <summary>
 /// All that is seen of the game with blocks, on any screen: the hamster sits behind the toy box, the tray lies before
-/// it.
+/// it. In a wide window the box is as high as that, between the two.
 /// </summary>
 public sealed class BlockTable : Node
 {
-    public readonly BlockBox Box = new() { Anchor = Place.Top };
-    public readonly BlockTray Tray = new() { Anchor = Place.Top };
-    public readonly Hamster Hamster = new() { Anchor = Place.Top, Pivot = Hamster.Seat };
+    /// <summary>In a wide window: what stays free above and below the box, and at least at each of its sides.</summary>
+    private const float Edge = 64, Beside = 400;
+    /// <summary>There the gear lies over the tray.</summary>
+    private const float Gear = 134;
+
+    public readonly BlockBox Box = new() { Origin = Place.Top };
+    public readonly BlockTray Tray = new() { Origin = Place.Top };
+    public readonly Hamster Hamster = new() { Pivot = Hamster.Seat };
 
     public BlockTable()
     {
@@ -22,6 +27,25 @@ public sealed class BlockTable : Node
     internal static float TopOf(float height) => 405 + (height - 1920) * .68f;
 
     protected override void OnArranged()
+    {
+        bool isWide = Extent.IsWide();
+        Tray.IsUpright = isWide;
+        Box.Anchor = Tray.Anchor = Hamster.Anchor = Place.Top;
+        Box.Scale = Tray.Scale = !isWide ? 1
+            : MathF.Min((Extent.Y - 2 * Edge) / BlockBox.Tall, Extent.X / (BlockBox.Wide + 2 * Beside));
+        if (isWide) LieBeside(Box.Scale);
+        else LieAbove();
+    }
+
+    private void LieBeside(float scale)
+    {
+        float far = (Extent.X / 2 + BlockBox.Wide * scale / 2) / 2, top = (Extent.Y - BlockBox.Tall * scale) / 2;
+        (Box.Offset, Tray.Offset) = (V(0, top), V(far, Gear));
+        Hamster.Offset = V(-far, Extent.Y * .8f);
+        Hamster.Width = Hamster.Height = MathF.Min(760, Extent.X - 2 * far);
+    }
+
+    private void LieAbove()
     {
         float top = TopOf(Extent.Y);
         (Box.Offset, Tray.Offset) = (V(0, top), V(0, top + BlockBox.Tall + 42 + (Extent.Y - 1920) * .08f));

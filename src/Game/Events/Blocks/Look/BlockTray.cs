@@ -6,19 +6,36 @@ namespace Zimoweave;
 public sealed class BlockTray : Node
 {
     public const int Slots = 3;
-    public const float Wide = 1044, Tall = 348;
+    /// <summary>So long it is, and so broad.</summary>
+    public const float Long = 1044, Broad = 348;
+    private const float Step = 334;
 
-    private readonly Node[] slots;
+    private readonly Node[] slots = [.. Enumerable.Range(0, Slots).Select(_ => new Node { Anchor = Place.TopLeft })];
+    private readonly Wood wood = new();
 
     public BlockTray()
     {
-        (Width, Height) = (Wide, Tall);
-        slots = [.. Enumerable.Range(0, Slots).Select(i => new Node
-        {
-            Anchor = Place.TopLeft, Offset = V(24 + i * 332, 14), Width = 332, Height = 320,
-        })];
-        Children = [new Wood(), .. slots];
+        Children = [wood, .. slots];
+        IsUpright = false;
     }
+
+    /// <summary>One hollow below the other.</summary>
+    public bool IsUpright
+    {
+        set
+        {
+            wood.IsUpright = value;
+            (Width, Height) = value ? (Broad, Long) : (Long, Broad);
+            foreach (var (i, slot) in slots.Index())
+            {
+                var hollow = Hollow(i, value);
+                (slot.Offset, slot.Width, slot.Height) = (V(hollow.Left, hollow.Top), hollow.Width, hollow.Height);
+            }
+        }
+    }
+
+    private static Rect Hollow(int i, bool isUpright) => isUpright
+        ? Rect.Create(22, 20 + i * (Step - 2), Broad - 44, Step - 8) : Rect.Create(22 + i * Step, 20, Step - 2, Broad - 48);
 
     /// <summary>A shape comes up out of the tray.</summary>
     public void Deal(int slot, BlockShape shape, float delay = 0)
@@ -33,17 +50,22 @@ public sealed class BlockTray : Node
     {
         private static readonly Color wood = new(0xFFF0B472), felt = new(0xFFFFF1DC);
 
+        public bool IsUpright { get; set { field = value; Repaint(); } }
+
+        protected override object? PaintKey => IsUpright;
         protected override void Paint(Clay c)
         {
-            c.Blur(Slab(10, 36, Wide - 14, Tall - 8, 60), 22, new Color(0xFF9A5B3C).Fade(.5f));
-            c.Form(Slab(0, 16, Wide, Tall - 2, 64), new(0xFFCF8346), 16);
-            c.Form(Slab(0, 0, Wide, Tall - 8, 64), wood, 14, .8f, .25f);
+            float w = Extent.X, h = Extent.Y;
+            c.Blur(Slab(10, 36, w - 14, h - 8, 60), 22, new Color(0xFF9A5B3C).Fade(.5f));
+            c.Form(Slab(0, 16, w, h - 2, 64), new(0xFFCF8346), 16);
+            c.Form(Slab(0, 0, w, h - 8, 64), wood, 14, .8f, .25f);
             for (int i = 0; i < Slots; i++)
             {
-                var hollow = Slab(22 + i * 334, 20, 332, Tall - 48, 46);
+                var place = Hollow(i, IsUpright);
+                var hollow = Slab(place.Left, place.Top, place.Width, place.Height, 46);
                 c.Flat(hollow.Moved(0, 4), wood.Bright());
                 c.Flat(hollow, felt);
-                c.Inside(hollow, () => c.Blur(Slab(0, -40, Wide, Tall + 80).Without(hollow.Moved(4, 12)), 9,
+                c.Inside(hollow, () => c.Blur(Slab(0, -40, w, h + 80).Without(hollow.Moved(4, 12)), 9,
                     new Color(0xFFC98B4F).Fade(.6f)));
             }
         }

@@ -3,7 +3,11 @@ namespace Zimoweave;
 /// <summary>The hamster tells where jello comes from. A tap anywhere, and all is bright again.</summary>
 public sealed class JelloLesson(Node jello, BlockNook nook) : ScreenLesson
 {
-    protected override void OnShow() => Start(Tell());
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (!IsSpeaking) Start(Tell());
+    }
 
     private Steps Tell()
     {

@@ -16,6 +16,7 @@ public sealed partial class SceneGameZimodoku : SceneBase
     private readonly ZimodokuDopamineMessage zimodokuDopamineMessage = new();
     private readonly ZimodokuLesson lesson = new();
     private readonly InGameOptionsUi options = new();
+    private readonly Node bar;
     private int activeFlyingCandies;
     private float currentTime;
 
@@ -33,9 +34,9 @@ public sealed partial class SceneGameZimodoku : SceneBase
         Children =
         [
             table, zimodokuDopamineMessage,
-            new Node
+            bar = new Node
             {
-                Width = Length.Stage, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (36, 0),
+                Height = 96, Anchor = Place.Top, Padding = (36, 0),
                 Layout = Layout.Row(14),
                 Children =
                 [
@@ -45,6 +46,13 @@ public sealed partial class SceneGameZimodoku : SceneBase
             },
             lesson, options,
         ];
+    }
+
+    /// <summary>In a wide window the box fills the height: then points and gear stand at the outer edges.</summary>
+    protected override void OnArranged()
+    {
+        bar.Width = options.Across = Extent.IsWide() ? Length.Fill : Length.Stage;
+        bar.Offset = new(0, Extent.IsWide() ? 26 : 70);
     }
 
     // ---- its life

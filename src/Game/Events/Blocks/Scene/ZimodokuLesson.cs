@@ -17,7 +17,7 @@ public sealed class ZimodokuLesson : Node
 
     public ZimodokuLesson()
     {
-        (Width, Height, Active) = (Length.Stage, Length.Fill, false);
+        (Width, Height, Active) = (Length.Fill, Length.Fill, false);
         Children =
         [
             speech, show = new Node { Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [hand] },
@@ -42,7 +42,7 @@ public sealed class ZimodokuLesson : Node
         copy?.Remove();
         copy = hand.Add(new Block(block.Dye)
         {
-            Offset = V(-Block.Cell / 2, -Block.Cell / 2 - block.High), Opacity = .75f,
+            Offset = V(-Block.Cell / 2, -Block.Cell / 2 - block.High), Opacity = .75f, Scale = table!.Box.Scale,
         }, at: 0);
         var to = ToLocal(table!.Box.Middle(cell.Row, cell.Column)) + V(0, block.High);
         hand.MoveHand(ToLocal(block.Center), to, isLoop: true, 0);
@@ -60,6 +60,9 @@ public sealed class ZimodokuLesson : Node
         if (table == null) return;
         show.Opacity = Math.Clamp(show.Opacity + (block is { IsHeld: true } ? -8 : 4) * delta, 0, 1);
         var mouth = ToLocal(table.Hamster.Mouth);
-        speech.Offset = V(mouth.X + 150, MathF.Max(BelowGear, mouth.Y - speech.Extent.Y * .55f));
+        speech.IsAbove = App.Current.Extent.IsWide();                   // there the box is beside the hamster
+        speech.Offset = speech.IsAbove
+            ? V(mouth.X - speech.Extent.X / 2, ToLocal(table.Hamster.ToScreen(default)).Y - speech.Extent.Y - 40)
+            : V(mouth.X + 150, MathF.Max(BelowGear, mouth.Y - speech.Extent.Y * .55f));
     }
 }
