@@ -11,7 +11,14 @@ public sealed class Diorama : Node
     private const float Horizon = -330, Longer = 2.25f;
 
     /// <summary>Sea and sky behind a film.</summary>
-    public static Rect Room => Film.IsBroad ? new(-1160, -1330, 1160, 480) : new(-520, -1330, 520, 480);
+    public static Rect Room
+    {
+        get
+        {
+            float half = Film.IsBroad ? 1160 * FilmTheatre.Wider : 520;
+            return new(-half, -1330, half, 480);
+        }
+    }
 
     /// <param name="scenery">Everything that only stands there, from the back to the front.</param>
     /// <param name="beside">The same, left and right of it on the long island: from 480 to 900.</param>
@@ -20,7 +27,8 @@ public sealed class Diorama : Node
         var outline = Blob(
             "-380,-60 -250,-150 0,-178 250,-150 385,-60 436,60 380,170 200,228 0,236 -210,226 -385,168 -436,60");
         bool isLong = App.Current.Root.Extent.IsWide();
-        var (ground, room) = (new Terrace(54, top, wall, drip, isLong ? outline.Grown(Longer, 1) : outline), Room);
+        var land = isLong ? outline.Grown(Longer * FilmTheatre.Wider, 1) : outline;
+        var (ground, room) = (new Terrace(54, top, wall, drip, land), Room);
         (Width, Height, Touchable) = (0, 0, false);
         Children =
         [
@@ -35,9 +43,23 @@ public sealed class Diorama : Node
             new Part(0, 0, hour.Light, c =>
             {
                 ground.Paint(c);
+                if (FilmTheatre.Wider > 1.2f) FurtherOn(c, beside);
                 if (isLong) beside(c);
                 scenery(c);
             }),
         ];
+    }
+
+    /// <summary>Once more the same, where the island is longer still.</summary>
+    private static void FurtherOn(Clay c, Action<Clay> beside)
+    {
+        foreach (int side in new[] { -1, 1 })
+        {
+            c.Canvas.Save();
+            c.Canvas.ClipRect(side < 0 ? new Rect(-4000, -2000, -200, 2000) : new Rect(200, -2000, 4000, 2000));
+            c.Canvas.Translate(side * 430, 0);
+            beside(c);
+            c.Canvas.Restore();
+        }
     }
 }

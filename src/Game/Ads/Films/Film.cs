@@ -31,7 +31,8 @@ public abstract class Film : Node
     /// <summary>One sees more of the stage than on a phone.</summary>
     internal static bool IsBroad => App.Current.Root.Extent.X > 1100;
     /// <summary>There, who waits beside the stage waits further away.</summary>
-    internal static float OffStage(float x) => IsBroad && MathF.Abs(x) > 530 ? 2 * x : x;
+    internal static float OffStage(float x) =>
+        IsBroad && MathF.Abs(x) > 530 ? 2 * x * FilmTheatre.Wider : x;
 
     /// <summary>So far over the ground something happens.</summary>
     protected virtual float High => 800;

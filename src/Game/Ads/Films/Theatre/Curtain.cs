@@ -134,12 +134,16 @@ internal sealed class Pelmet : ClayPicture
         Children = [logo];
     }
 
-    /// <summary>In a wide window there is room for it beside the stage.</summary>
+    /// <summary>
+    /// In a wide window there is room for it beside the stage. On a tablet the stage begins right below: there it lies
+    /// on the cloth, and smaller.
+    /// </summary>
     protected override void OnArranged()
     {
-        bool isWide = Extent.X > FilmTheatre.Stage.Value + 2 * 360;
+        bool isWide = App.Current.Root.Extent.IsWide(), isTablet = Film.IsBroad && !isWide;
         logo.Anchor = isWide ? Place.TopLeft : Place.Top;
-        logo.Offset = isWide ? V(8, 190) : V(0, 26);
+        logo.Offset = isWide ? V(8, 190) : isTablet ? V(0, -6) : V(0, 26);
+        (logo.Origin, logo.Scale) = (Place.Top, isTablet ? .6f : 1);
     }
 
     protected override void Paint(Clay c)

@@ -9,7 +9,12 @@ namespace Zimoweave;
 public sealed class FilmTheatre : Node
 {
     /// <summary>So far the curtain opens: as far as there is something behind it.</summary>
-    internal static Length Stage => App.Current.Root.Extent.IsWide() ? Length.FillUpTo(2600) : Length.Stage;
+    internal static Length Stage =>
+        App.Current.Root.Extent.IsWide() ? Length.FillUpTo(App.Current.Root.Extent.X - 2 * Beside) : Length.Stage;
+    /// <summary>In a wide window so much of the curtain stays at each side, with the game's name on it.</summary>
+    private const float Beside = 412;
+    /// <summary>In a very wide window there is so much more of each place.</summary>
+    internal static float Wider => App.Current.Root.Extent.IsWide() ? MathF.Max(1, Stage.Value / 2600) : 1;
 
     private readonly Film film;
     private readonly string prize, amount;
