@@ -183,7 +183,7 @@ public sealed class Duel : Page
         {
             Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [view],
         }, ("You", 1), ("Amara", 14)));
-        var tools = table.Below.Add(new GameCanvasManager());
+        var tools = table.Free.Add(new GameCanvasManager());
         tools.Align(inOneRow: table.Extent.Y < 2100);
         board.InitAwake();
         board.Begin();

@@ -20,6 +20,7 @@ public sealed class DuelClock : Node
     private readonly Label seconds = new() { FontSize = 36, Weight = 800, Color = SKColors.White };
     private SKPathMeasure? way;
     private int shown = -1;
+    private float gone;
 
     public DuelClock()
     {
@@ -48,6 +49,7 @@ public sealed class DuelClock : Node
         way?.Dispose();
         way = new SKPathMeasure(ring);
         for (int i = 0; i < Lamps; i++) lamps[i].Offset = At((i + .5f) / Lamps);
+        bead.Shift = At(gone);
     }
 
     private Vector2 At(float part) =>
@@ -56,7 +58,7 @@ public sealed class DuelClock : Node
     /// <summary>Tell it often: between two seconds the bead runs on.</summary>
     public void Show(float left, float of)
     {
-        float gone = 1 - Math.Clamp(left / of, 0, 1);
+        gone = 1 - Math.Clamp(left / of, 0, 1);
         bool isLate = left <= Warning && Side == DuelSide.Mine;
         var colour = isLate ? Palette.Coral : Side.Colour();
         for (int i = 0; i < Lamps; i++) lamps[i].Colour = (i + .5f) / Lamps > gone ? colour : null;

@@ -5,6 +5,8 @@ namespace Zimoweave;
 /// <summary>A side's place mat: name, moves left, points. It lights up while its owner plays.</summary>
 public sealed class DuelMat : Node
 {
+    public const float Wide = 1000;
+
     private readonly Node lit, score;
     private readonly DuelPip[] pips;
     private readonly Icon plug = new("electric-plug", 78)
@@ -18,7 +20,7 @@ public sealed class DuelMat : Node
 
     public DuelMat(DuelSide side, string name)
     {
-        (Width, Height) = (1000, 104);
+        (Width, Height) = (Wide, 104);
         pips = [new DuelPip(), new DuelPip()];
         number.Outline = side.Ink();
         var label = new Label(name)

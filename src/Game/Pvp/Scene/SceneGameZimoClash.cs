@@ -5,12 +5,16 @@ public sealed class SceneGameZimoClash : SceneBase
 {
     /// <summary>A lower screen has no room for two rows below the table.</summary>
     private const float Tall = 2100;
+    /// <summary>In a wide window they stand beside it, so much larger.</summary>
+    private const float Larger = 1.3f, MostColumn = 800;
 
     private readonly BoardView view;
     private readonly DuelTable table;
     private readonly GameCanvasManager tools;
     private readonly InGameOptionsUi options = new();
     private readonly ZimoClashMatch match;
+    private readonly BoosterFocus focus;
+    private readonly Node bar;
 
     public TileManager tileManager { get; } = new();
 
@@ -31,14 +35,14 @@ public sealed class SceneGameZimoClash : SceneBase
         table.Rival.Add(new TutorialObject(TutorialSceneObjectId.ZimoClashOpponent));
         table.Clock.Add(new TutorialObject(TutorialSceneObjectId.ZimoClashTimer));
         table[DuelSide.Mine].Add(new TutorialObject(TutorialSceneObjectId.ZimoClashMoves));
-        tools = table.Below.Add(new GameCanvasManager());
+        tools = table.Free.Add(new GameCanvasManager());
         var show = new BoosterShow(view);
         Children =
         [
-            table, show, new BoosterFocus(view), new DuelShow(match, table, view, show),
-            new Node
+            table, show, focus = new BoosterFocus(view), new DuelShow(match, table, view, show),
+            bar = new Node
             {
-                Width = Length.Stage, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (36, 0),
+                Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (36, 0),
                 Layout = Layout.Row(14),
                 Children =
                 [
@@ -50,7 +54,19 @@ public sealed class SceneGameZimoClash : SceneBase
         ];
     }
 
-    protected override void OnArranged() => tools.Align(inOneRow: Extent.Y < Tall);
+    /// <summary>So much room is at each side of the board, if the window is wide.</summary>
+    public float Column => Extent.IsWide() ? MathF.Min(MostColumn, table.Free.Width.Value) : 0;
+
+    protected override void OnArranged()
+    {
+        bool isWide = Extent.IsWide();
+        if (isWide) tools.StandUpright();
+        else tools.Align(inOneRow: Extent.Y < Tall);
+        tools.Scale = isWide ? Larger : 1;
+        bar.Width = options.Across = isWide ? Length.Fill : Length.Stage;
+        if (isWide) focus.description.LieBeside(Column, (Extent.X - table.Free.Width.Value) / 2);
+        else focus.description.LieAbove();
+    }
 
     protected override void BeforeAwake()
     {

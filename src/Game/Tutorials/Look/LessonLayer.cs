@@ -34,7 +34,7 @@ public sealed partial class LessonLayer : Node
         Game.tileManager is { theBoss: not null } or { wormsBoard: not null } || Game.IsZimoClashMode;
 
     /// <summary>So much room is beside the board, if the window is wide.</summary>
-    public float Column => Up<SceneGame>()?.Column ?? 0;
+    public float Column => Up<SceneGame>()?.Column ?? Up<SceneGameZimoClash>()?.Column ?? 0;
 
     private Node? found;
 
