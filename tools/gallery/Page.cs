@@ -10,6 +10,10 @@ public abstract class Page
 {
     internal readonly List<Entry> Entries = [];
 
+    /// <summary>A game on a quiet day before all that the pages show: they put its clock on, and it never goes back.</summary>
+    internal static App NewGame(string assets) =>
+        new(assets, seed: 1) { Clock = static () => new(2026, 1, 6, 12, 0, 0, DateTimeKind.Utc) };
+
     /// <summary>A screen or popup, after so many seconds: 1.5 at rest, 0.1 in mid-motion.</summary>
     protected void Show(string name, Func<Node> make, float after = 1.5f) =>
         Play(name, host => { host.App.Root.Add(make()); host.Run(after); });

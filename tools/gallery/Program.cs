@@ -40,7 +40,7 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
     foreach (var (name, width, height) in sizes)
     {
         Log.Heard.Clear();
-        using var host = new HeadlessHost(new App(assets, seed: 1), width, height, threads: 1);
+        using var host = new HeadlessHost(Page.NewGame(assets), width, height, threads: 1);
         if (language != Language.English) LanguageController.Instance.ChangeLanguage(language);
         try { entry.Steps(host); }
         catch (Exception e) { Log.Error(e, entry.Name); }

@@ -41,7 +41,7 @@ internal sealed class Resizing(string assets, string folder, Page.Entry entry)
     private (Sight, int Frames) See(int size, int[] moments, string? picture = null)
     {
         Log.Heard.Clear();
-        using var host = new HeadlessHost(new App(assets, seed: 1), sizes[size].Width, sizes[size].Height, threads: 1);
+        using var host = new HeadlessHost(Page.NewGame(assets), sizes[size].Width, sizes[size].Height, threads: 1);
         int frame = 0, changes = 0;
         host.App.Listen(host.App.FrameEnd, _ =>
         {
