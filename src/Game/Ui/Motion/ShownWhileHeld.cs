@@ -1,16 +1,28 @@
 namespace Zimoweave;
 
-/// <summary>Who holds a button sees something over the whole screen: how a place would look, for example.</summary>
+/// <summary>
+/// Who holds a button sees something over the whole screen: how a place would look, for example. Who only taps it reads
+/// how.
+/// </summary>
 public static class ShownWhileHeld
 {
+    private const float Tap = .35f;
+
     public static void ShowWhileHeld(this ZimoButton button, Func<Node> what)
     {
         Node? shown = null;
-        button.OnPointerDownAction = () => shown = App.Current.Root.Add(new Unveiled(what(), button));
+        double since = 0;
+        button.OnPointerDownAction = () =>
+            (shown, since) = (App.Current.Root.Add(new Unveiled(what(), button)), App.Current.RealTime);
         button.OnPointerUpAction = () =>
         {
             shown?.Remove();
             shown = null;
+        };
+        button.OnTap = () =>
+        {
+            if (App.Current.RealTime - since < Tap)
+                ToolTipBubble.ShowToolTip(Text.Shop("legacy_shop_hint"), button.ToScreen(new(button.Extent.X / 2, 0)));
         };
     }
 

@@ -15,7 +15,7 @@ internal abstract partial class Landscape
     {
         ["meadow"] = () => new Meadow(), ["snow"] = () => new Snowfield(), ["desert"] = () => new Desert(),
         ["beach"] = () => new Beach(), ["reef"] = () => new SeaFloor(), ["stage"] = () => new ShowStage(),
-        ["kitchen"] = () => new CookingPlace(),
+        ["kitchen"] = () => new CookingPlace(), ["parlour"] = () => new Parlour(),
     };
 
     /// <summary>From here on there is something to be seen beside a board.</summary>

@@ -33,6 +33,7 @@ internal static partial class NamedThings
             c.Hang(V(0, -size * .62f), 0, part => part.Sails(size * .42f, cloth));
         }, "FF7FA0 FFF6EA"),
         ["wheel"] = ((c, size, rim, _) => Wheel(c, size * 1.1f, rim), "5B9BF5"),
+        ["fireplace"] = ((c, size, stone, _) => c.Fireplace(0, 0, size * .9f, stone), "E8A58C"),
         ["tent"] = ((c, size, cloth, _) => c.Tent(0, 0, size * .7f, cloth), "FF8A6B"),
         ["cave"] = ((c, size, stone, _) => c.Cave(0, 0, size * .8f, stone), "B7ACD8"),
         ["pyramid"] = ((c, size, stone, _) => Pyramid(c, size * .8f, stone), "F0C47E"),

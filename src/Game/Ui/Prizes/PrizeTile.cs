@@ -27,7 +27,8 @@ public sealed class PrizeTile : ZimoButton
         ];
         OnPointerDownAction = () => { if (State != PrizeState.Ready) RewardPeek.Show(this, rewards); };
         if (rewards is [var one] && CosmeticsSave.IsCosmeticType(one.type)) this.ShowWhileHeld(() => LookTrial.Of(one));
-        SetOnClickEvent(() => { if (State == PrizeState.Ready) Take?.Invoke(); });
+        var explain = OnTap;
+        SetOnClickEvent(() => (State == PrizeState.Ready ? Take : explain)?.Invoke());
         Dress();
     }
 

@@ -14,6 +14,12 @@ public sealed class Advent : Page
         Play("calendar opens", host => Touch(host, 12, 2));
         Play("calendar gives", host => Touch(host, 12, 3.9f));
         Play("calendar missed", host => Touch(host, 9, 1.5f));
+        Play("calendar prize tapped", host =>
+        {
+            Calendar(host, 12);
+            host.Tap(host.App.Root.Find<Button>("final")!);
+            host.Run(.8f);
+        });
         Play("calendar last chance", host => LastChance(host, 500));
         Play("calendar last chance for money", host => LastChance(host, 0));
         Play("calendar begins", host => Calendar(host, 1, PopupType.AdventCalendarStart));

@@ -6,7 +6,7 @@ public sealed class Places : Page
     private static readonly string[] themes =
     [
         CosmeticsSave.Default, "Evening", "Beach", "Snow", "ZuzaZovav", "Lava", "Harbour", "Greenhouse", "Kitchen",
-        "Reef", "SnowFair", "SeasonPassKaraoke", "SeasonPassSubmarine", "SeasonPassFarming", "SeasonPassHalloween",
+        "Reef", "SnowFair", "Fireside", "SeasonPassKaraoke", "SeasonPassSubmarine", "SeasonPassFarming", "SeasonPassHalloween",
         "SeasonPassEgypt", "SeasonPassValentines",
     ];
 

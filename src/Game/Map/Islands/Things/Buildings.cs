@@ -82,4 +82,31 @@ public static class Buildings
         c.Form(door, new(0xFFFF9E7D), 5);
         c.Window(0, -17, 11);
     });
+
+    /// <summary>A fire behind an arch; stockings hang from the shelf above it.</summary>
+    public static void Fireplace(this Clay c, float x, float y, float size, Color stone) => c.Stand(x, y, size, () =>
+    {
+        SKPath front = Slab(-52, -78, 104, 78, 6), hearth = Slab(-31, -50, 62, 54, 26);
+        c.Ground(0, 60);
+        c.Form(front, stone, 7);
+        c.Bricks(front, stone, 20, 11, gap: 1.6f);
+        c.Form(hearth, stone.Deep().Deep(), 6);
+        c.Inside(hearth, () =>
+        {
+            c.Flat(hearth, new(0xFF5A3550));
+            c.Glow(V(0, -8), 40, Stuff.Lamp.Fade(.8f));
+            c.Icon("fire", 0, -2, 40, shadow: 0);
+        });
+        c.Form(Slab(-24, -8, 48, 10, 5), Stuff.Wood, 4);
+        c.Form(Slab(-60, -86, 120, 12, 4), Stuff.Plank, 4);
+        c.Icon("mantelpiece-clock", 0, -85, 40, shadow: 30);
+        foreach (int at in new[] { -40, 40 }) c.Icon("candle", at, -85, 32, shadow: 20);
+        foreach (var (at, wool) in new[] { (-41, 0xFFF2606B), (41, 0xFF4FBF8A) })
+        {
+            c.Form(Blob(V(at - 6, -74), V(at + 6, -74), V(at + 6, -52), V(at + 14, -47), V(at + 10, -40), V(at - 5, -43)),
+                new((uint)wool), 4);
+            c.Form(Slab(at - 8, -77, 16, 8, 4), Stuff.White, 3);
+        }
+        c.Glow(V(0, -20), 90, Stuff.Lamp.Fade(.22f));
+    });
 }
