@@ -1,0 +1,43 @@
+namespace Zimoweave;
+
+/// <summary>Zimo holds a balloon for each event, in its colours.</summary>
+public sealed class Balloons : Node
+{
+    private const int Most = 7;
+    private const float Round = 150;
+    /// <summary>From the middle, and above the ground; the highest last.</summary>
+    private static readonly Vector2[] places =
+        [new(0, 470), new(-170, 430), new(175, 440), new(-95, 590), new(95, 600), new(-270, 560), new(280, 570)];
+    private static readonly Vector2 hand = new(64, 215);
+
+    private readonly Box[] balloons;
+    private float time;
+
+    public Balloons(IEnumerable<LiveEvent> events)
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        balloons = [.. events.Take(Most).Select((one, i) => new Box
+        {
+            Size = Round, Radius = Round / 2, Shadow = 14, Anchor = Place.Bottom, Pivot = Place.Center,
+            Offset = new(places[i].X, -places[i].Y), Fill = new(one.Livery.Card, one.Livery.Lip),
+            Children = [new Icon(one.Icon, Round * .68f)],
+        })];
+        Children = [.. balloons, new Zimo(330, Pose.Up) { Anchor = Place.Bottom, Offset = new(0, -30) }];
+    }
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta)
+    {
+        time += delta;
+        foreach (var (i, one) in balloons.Index())
+            one.Shift = new(9 * MathF.Sin(time * .9f + i * 1.7f), 7 * MathF.Sin(time * 1.3f + i * 2.3f));
+        Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        foreach (var one in balloons)
+            pen.Line(new(Extent.X / 2 + hand.X, Extent.Y - hand.Y), ToLocal(one.Center) + new Vector2(0, Round / 2), 5,
+                Palette.Paper);
+    }
+}
