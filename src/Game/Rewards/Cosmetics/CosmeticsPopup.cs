@@ -7,7 +7,8 @@ public enum CosmeticPopupState { Avatars = 0, Themes = 1, Tiles = 2 }
 /// </summary>
 public sealed class CosmeticsPopup : PopupBase
 {
-    private readonly Node preview = new() { Width = Length.Fill, Height = 440 };
+    private readonly Node place = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Node preview = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Dictionary<CosmeticPopupState, (Tab Tab, Node Page)> tabs = [];
     private CosmeticPopupState popupState;
 
@@ -40,7 +41,7 @@ public sealed class CosmeticsPopup : PopupBase
             Width = 940, Padding = new(40, 120, 40, 40), Layout = Layout.Column(26),
             Children =
             [
-                preview,
+                new PictureWindow(new(860, 440), 48, place, preview) { Covered = 60 },
                 new Tray
                 {
                     Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [.. tabs.Values.Select(t => t.Tab)],
@@ -107,9 +108,8 @@ public sealed class CosmeticsPopup : PopupBase
     /// <summary>A corner of the board as it will be.</summary>
     private void ShowPreview()
     {
+        place.Refill(new Outlook(CosmeticLoader.SelectedTheme, new ThemePicture(Owned.cosmeticTheme, 1330, 1880)));
         preview.Refill();
-        preview.Add(new ThemePicture(Owned.cosmeticTheme, 1330, 1880));
-        preview.Add(new Corners(48, Palette.Paper));
         var heart = new TilePattern(CosmeticLoader.SelectedTiles, [".#.#.", "#####", "#####", ".###.", "..#.."], 66);
         preview.Add(new Card { Radius = 36, Padding = 16, Children = [heart] });
         preview.Add(new Box

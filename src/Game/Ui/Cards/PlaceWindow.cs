@@ -6,35 +6,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class PlaceWindow : PictureWindow
 {
-    private const float Air = 150, Ground = 36;
+    private const float Air = 150, Foot = 36;
 
-    public PlaceWindow(float height, params Node[] scene) : base(height, [new Outlook(height / Wide), .. scene]) { }
+    public PlaceWindow(float height, params Node[] scene) : base(height, [Ground(height / Wide), .. scene]) { }
 
     /// <summary>Zimo stands on the ground.</summary>
     public PlaceWindow(float size, Pose pose)
-        : this(size + Air, new Zimo(size, pose) { Anchor = Place.Bottom, Offset = new(0, -Ground) }) { }
+        : this(size + Air, new Zimo(size, pose) { Anchor = Place.Bottom, Offset = new(0, -Foot) }) { }
 
-    /// <summary>A piece of it in a card, all of it on a wide screen.</summary>
-    private sealed class Outlook : Node
-    {
-        private const float Horizon = 400;
-        private readonly ThemePicture piece;
-        private Backdrop? whole;
-
-        public Outlook(float part)
-        {
-            (Width, Height) = (Length.Fill, Length.Fill);
-            Children = [piece = ThemePicture.OfHeight(part, SceneGame.Surroundings.id)];
-        }
-
-        protected override void OnArranged()
-        {
-            bool isWide = FillsScreen(Extent.X);
-            piece.Active = !isWide;
-            whole?.Active = isWide;
-            if (!isWide) return;
-            whole ??= Add(new Backdrop(SceneGame.Surroundings) { Horizon = Horizon, Anchor = Place.Right });
-            whole.Width = (Extent.X + Up<PictureWindow>()!.Sight) / 2;                  // its left edge is the screen's
-        }
-    }
+    private static Outlook Ground(float part) =>
+        new(SceneGame.Surroundings, ThemePicture.OfHeight(part, SceneGame.Surroundings.id));
 }
