@@ -64,6 +64,7 @@ public sealed partial class ChaptersPopup : PopupBase
     protected override void OnArranged()
     {
         foreach (var segment in chapterSegments.Values) segment.FitInto(Extent);
+        book.Width = Extent.IsWide() ? 2440 : 900;
         if (scrollObject.Across == Extent.IsWide()) return;
         scrollObject.Across = !scrollObject.Across;
         islands.Layout = scrollObject.Across ? row : column;

@@ -24,13 +24,17 @@ public sealed class ComicPicture : Box
     }
 }
 
-/// <summary>A page: its pictures one below the other.</summary>
+/// <summary>A page: its pictures one below the other, or in a wide book beside each other.</summary>
 public sealed class ComicPage : Node
 {
+    private static readonly Layout upright = Layout.Column(34), lying = Layout.Row(34);
+
     public ComicPage(IEnumerable<ComicFrame> frames)
     {
-        (Width, Height, Layout, ComesWhole) = (Length.Fill, Length.Fill, Layout.Column(34), true);
+        (Width, Height, Layout, ComesWhole) = (Length.Fill, Length.Fill, upright, true);
         Padding = new(20, 10, 20, 34);                          // for the shadows
         Children = [.. frames.Take(2).Select(frame => new ComicPicture(frame))];
     }
+
+    protected override void OnArranged() => Layout = Extent.X > Extent.Y * 1.4f ? lying : upright;
 }

@@ -5,6 +5,7 @@ public sealed class ComicPopup : PopupBase
 {
     private readonly Node pagesRect = new() { Height = 60, Layout = Layout.Row(18) };
     private readonly ComicBook book = new();
+    private PopupCard card = null!;
 
     protected override Node Build()
     {
@@ -22,12 +23,14 @@ public sealed class ComicPopup : PopupBase
         };
         if (open > 0) book.Open([.. comic!.comicConfig.Take(open)], fresh < 2 ? open - 1 : open - fresh);
         var locked = new Label(Text.Chapters("story_locked")) { FontSize = 56, Lines = 0 };
-        return new PopupCard(Text.Chapters("story"))
+        return card = new PopupCard(Text.Chapters("story"))
         {
-            Width = 980, Height = 1640, Padding = new(18, 130, 18, 30),
+            Padding = new(18, 130, 18, 30),
             Children = [open > 0 ? book : locked, pagesRect],
         };
     }
+
+    protected override void OnArranged() => (card.Width, card.Height) = Extent.IsWide() ? (2560, 1560) : (980, 1640);
 
     /// <summary>How many pages are open at a level, and how many of them only now.</summary>
     public static (int Open, int Fresh) OpenPages(List<int> pageLevels, int level) =>
