@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The ground of a <see cref="PictureWindow"/>: a piece of a place in a card, all of it on a wide screen.</summary>
+/// <summary>
+/// The ground of a <see cref="PictureWindow"/>: a piece of a place in a card, all of it on a wide screen.
+/// </summary>
 public sealed class Outlook : Node
 {
     private const float Horizon = 400;
