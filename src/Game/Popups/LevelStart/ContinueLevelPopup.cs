@@ -15,7 +15,7 @@ public sealed class ContinueLevelPopup : PopupBase
             new PlaceWindow(360, Pose.Wave),
             new Words(Waiting(Snapshots.RegularSnapshot!.levelStats)),
             new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },
-            new QuietButton(Text.Misc("to_the_map"), Abandon) { Name = "quit" },
+            new QuietButton(Text.Misc("give_up"), Abandon) { Name = "quit" },
         ],
     };
 
