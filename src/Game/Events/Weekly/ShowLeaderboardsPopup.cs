@@ -51,14 +51,17 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
 /// <summary>For who has no points yet: what the week's board is about.</summary>
 public sealed class ShowLeaderboardsStartPopup : PopupBase
 {
+    protected override bool CanBeRebuilt => true;
+
     protected override Node Build()
     {
         var week = EventsManager.Get<WeeklyLeaderboardController>();
+        var podium = new Podium(rank => new RankBox((BoxesRank)rank, () => week.PrizeAt(rank), 190), 270);
         return new PopupCard(Text.LiveOps("weekly_title"))
         {
             Children =
             [
-                new Podium(rank => new RankBox((BoxesRank)rank, () => week.PrizeAt(rank), 190), 270),
+                IsWide ? podium.In(new Stadium()) : podium,
                 new Words(Text.LiveOps("weekly_description")),
                 new TimePill(week),
                 new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },

@@ -84,6 +84,11 @@ public partial class PictureWindow
         left.Remove();
     }
 
+    protected override void OnLeave()
+    {
+        if (gap != null) Up<PopupBase>()?.popuper.fillsScreen = false;
+    }
+
     private void MoveFront(Node to)
     {
         front.MoveTo(to);
@@ -122,7 +127,8 @@ public partial class PictureWindow
 
         private void Show(bool isShown)
         {
-            if (window.gap == this) (window.Active, window.Up<PopupBase>()!.popuper.fillsScreen) = (isShown, isShown);
+            if (window.gap == this && window.Up<PopupBase>() is { } popup)
+                (window.Active, popup.popuper.fillsScreen) = (isShown, isShown);
         }
 
         protected override void OnLeave()

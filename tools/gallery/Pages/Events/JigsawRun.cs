@@ -70,6 +70,7 @@ public sealed class JigsawRun : Page
     {
         Begin(host, 24, 3);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        host.Run(.5f);
         Open(host, popup, after);
     });
 

@@ -17,6 +17,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     {
         Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false,
     };
+    private readonly Node heading = new() { Layout = Layout.Column(10) }, ways = new() { Layout = Layout.Column(30) };
     private EndlessHeight scene = null!;
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
@@ -36,25 +37,22 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         playButton.Add(ticketCost);
         playButton.Active = Endless.IsInProgress;
         var quit = new BigButton(Text.Misc("to_the_map"), Quit) { Name = "quit", Tone = Tone.Blue };
-        controls.Add(new Node
+        heading.Refill(new Ribbon(Text.Misc(IsBest ? "nonstop_record" : "nonstop_over"))
         {
-            Anchor = Place.Top, Offset = new(0, 60), Layout = Layout.Column(10),
-            Children =
-            [
-                new Ribbon(Text.Misc(IsBest ? "nonstop_record" : "nonstop_over"))
-                {
-                    Loose = false, Pivot = null, Tone = IsBest ? Tone.Warm : Tone.Blue,
-                },
-                scoreText,
-            ],
-        });
-        controls.Add(new Node
-        {
-            Anchor = Place.Bottom, Offset = new(0, -60), Layout = Layout.Column(30),
-            Children = [ticketsLeft, playButton, quit],
-        });
+            Loose = false, Pivot = null, Tone = IsBest ? Tone.Warm : Tone.Blue,
+        }, scoreText);
+        ways.Refill(ticketsLeft, playButton, quit);
+        controls.Refill(heading, ways);
         Refresh();
         return new Node { Width = Length.Fill, Height = Length.Fill, Solid = true, Children = [scene, controls] };
+    }
+
+    /// <summary>In a wide window all of it stands on the right, and what was reached has the height.</summary>
+    protected override void OnArranged()
+    {
+        (heading.Anchor, heading.Offset) = IsWide ? (new(.78f, .24f), default) : (Place.Top, new Vector2(0, 60));
+        (ways.Anchor, ways.Offset) = IsWide ? (new(.78f, .72f), default) : (Place.Bottom, new Vector2(0, -60));
+        heading.Pivot = ways.Pivot = IsWide ? Place.Center : null;
     }
 
     private void Refresh()

@@ -7,11 +7,13 @@ public sealed class EndlessHeight : Node
 {
     public const float Rising = 1.6f;
     private const int MostLines = 9;
-    private const float Closing = .55f, Head = 670, Foot = 700, Phone = 1080;
+    private const float Closing = .55f, Phone = 1080;
+    /// <summary>In a wide window the lines stand on the left, and are so much larger.</summary>
+    private const float Larger = 1.6f, Left = -.14f;
 
     private readonly EndlessSea sea = new();
     private readonly EndlessTower tower;
-    private readonly Zimo zimo = new(280, Pose.Up) { Anchor = Place.Top, Pivot = Zimo.Feet };
+    private readonly Zimo zimo = new(280, Pose.Up) { Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet };
     private readonly Node flag;
     private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 500, Order = 5 };
     private readonly float reached, best;
@@ -24,7 +26,7 @@ public sealed class EndlessHeight : Node
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
         float top = Math.Max(1, Math.Max(score, best));
         (reached, this.best, isBest) = (score / top, best / top, score > best);
-        tower = new EndlessTower(MostLines + 1) { Anchor = Place.Top };
+        tower = new EndlessTower(MostLines + 1) { Anchor = Place.Top, Origin = Place.Top };
         flag = new Node
         {
             Anchor = Place.TopRight, Pivot = new(1, 1), Offset = new(-20, 0),
@@ -39,9 +41,10 @@ public sealed class EndlessHeight : Node
         Children = [sea, confetti];
     }
 
-    /// <summary>Room for the lines, between the number above and the buttons below.</summary>
-    private float Surface => Extent.Y - Foot;
-    private float Room => MathF.Min(MostLines * EndlessTower.Cell, Surface - Head);
+    private bool IsWide => Extent.IsWide();
+    /// <summary>Room for the lines, between the number above and the buttons below, if those aren't beside them.</summary>
+    private float Surface => Extent.Y - (IsWide ? 260 : 700);
+    private float Room => MathF.Min(MostLines * EndlessTower.Cell * tower.Scale, Surface - (IsWide ? 520 : 670));
 
     /// <summary>The water comes up from below, until nothing else is to be seen.</summary>
     public Steps CloseOverBoard()
@@ -62,6 +65,7 @@ public sealed class EndlessHeight : Node
 
     protected override void OnArranged()
     {
+        tower.Scale = zimo.Scale = IsWide ? Larger : 1;
         if (stands) sea.Surface = Surface;
         Put(height);
     }
@@ -70,14 +74,15 @@ public sealed class EndlessHeight : Node
     {
         yield return Tween(Rising, t => Put(reached * t), Ease.InOut);
         zimo.Play(isBest ? ZimoAct.LevelWin : ZimoAct.Idle);
-        if (isBest) confetti.Burst(V(Extent.X / 2, Surface - Room), 90, 1000, 26, 2.6f, Palette.Confetti);
+        if (isBest) confetti.Burst(V(Extent.X / 2 + tower.Shift.X, Surface - Room), 90, 1000, 26, 2.6f, Palette.Confetti);
     }
 
     private void Put(float height)
     {
         this.height = height;
-        tower.Shift = V(0, Surface - height * Room);
+        float left = IsWide ? Left * Extent.X : 0;
+        tower.Shift = V(left, Surface - height * Room);
         zimo.Shift = tower.Shift + V(0, 10);
-        flag.Shift = V(MathF.Min(0, (Phone - Extent.X) / 2), Surface - best * Room);      // never far from the tower
+        flag.Shift = V(MathF.Min(0, (Phone * tower.Scale - Extent.X) / 2 + left), Surface - best * Room);      // never far from the tower
     }
 }
