@@ -10,7 +10,7 @@ public sealed class SplashPicture : Node
     private static readonly Rect logoRoom = new(-60, -40, 1140, 760);
 
     private readonly Sea sea = new(new BySea().Hour);
-    private readonly Camera island;
+    private readonly Camera title, island;
     private readonly Node column;
     private readonly Zimo zimo = new(360) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(640, 128) };
 
@@ -22,17 +22,17 @@ public sealed class SplashPicture : Node
             sea,
             column = new Node
             {
-                Width = Length.Fill, Height = Length.Fill, Padding = new(30, 60, 30, 90), Layout = Layout.Column(10),
+                Width = Length.Fill, Height = Length.Fill, Padding = new(30, 60, 30, 90),
                 Children =
                 [
-                    new Camera
+                    title = new Camera
                     {
-                        Width = Length.Fill, Height = Length.Share(.44f), Order = 1, Fit = new(0, -200, 1080, 720),
+                        Order = 1, Fit = new(0, -200, 1080, 720),
                         Children = [Lying("title-logo", logoRoom), zimo],
                     },
                     island = new Camera
                     {
-                        Width = Length.Fill, Height = Length.Fill, Fit = new(-10, 90, 1090, 1600),
+                        Fit = new(-10, 90, 1090, 1600),
                         Children = [Lying("title-island", islandRoom)],
                     },
                 ],
@@ -53,9 +53,23 @@ public sealed class SplashPicture : Node
         new(name) { Width = room.Width, Height = room.Height, Anchor = Place.TopLeft, Offset = V(room.Left, room.Top) };
 
     /// <summary>What stands at the foot of the picture.</summary>
-    public Node Foot { init => column.Add(value); }
+    public Node Foot { get; init => field = column.Add(value); } = new();
 
-    protected override void OnArranged() => sea.Horizon = sea.ToLocal(island.Children[0].ToScreen(V(0, 130))).Y;
+    private static readonly Layout oneBelowTheOther = Layout.Column(10);
+
+    /// <summary>In a wide window the island is as high as that, and the name stands beside it.</summary>
+    protected override void OnArranged()
+    {
+        bool isWide = Extent.IsWide();
+        float aside = isWide ? MathF.Min(Extent.X * .22f, 840) : 0;
+        column.Layout = isWide ? Layout.Free : oneBelowTheOther;
+        (title.Width, title.Height) = (isWide ? Length.Share(.5f) : Length.Fill, Length.Share(isWide ? .66f : .44f));
+        (island.Width, island.Height) = isWide ? (Length.Share(.5f), Length.Share(1)) : (Length.Fill, Length.Fill);
+        island.Offset = V(aside, 0);
+        title.Offset = V(-aside, isWide ? -Extent.Y * .1f : 0);
+        Foot.Offset = V(-aside, isWide ? Extent.Y * .34f : 0);
+        sea.Horizon = sea.ToLocal(island.Children[0].ToScreen(V(0, 130))).Y;
+    }
 
     protected override void OnShow() => Start(Greet());
 
