@@ -21,7 +21,7 @@ internal static class OwnIcons
         ["filled-cell"] = c => c.Form(Slab(40, 40, 240, 240, 62), new(0xFF4A8BF5), 26),
         ["crossed-cell"] = CrossedCell,
         ["ice-cream-cone"] = c => c.Stand(160, 312, 310, () => IceCreamPainting.Draw(c, 0, 0, onStick: false)),
-        ["ice-lolly"] = c => c.Stand(160, 312, 320, () => IceCreamPainting.Draw(c, 1, 0, onStick: true)),
+        ["ice-lolly"] = c => c.Stand(160, 312, 320, () => IceCreamPainting.Draw(c, 0, 0, onStick: true)),
         ["space-rocket"] = c => Aslant(c, 20, d => d.Stand(160, 296, 290, () => RocketPainting.Draw(d))),
         ["submarine"] = c => c.Stand(157, 290, 290, () => SubmarinePainting.Draw(c)),
         ["treasure-chest"] = c =>

@@ -63,7 +63,10 @@ public sealed partial class World
     {
         var board = Kept("board/" + id);
         if (board.Count == 0) return new() { ["status"] = "no such board" };
-        board["row/" + asked["uniqueId"]] = asked["player"];
+        string mine = "row/" + asked["uniqueId"];
+        board["now"] = TimeOfRivals(board, hasMoved: board.GetValueOrDefault(mine) is { } before
+            && before != asked["player"]).ToString("o");
+        board[mine] = asked["player"];
         Keep("board/" + id, board);
         var rows = board.Where(b => IsRow(b.Key)).ToDictionary(b => b.Key[4..], b => b.Value!);
         int seats = int.Parse(board["size"]!) - 1;
@@ -79,12 +82,25 @@ public sealed partial class World
         };
     }
 
+    /// <summary>
+    /// While somebody plays, time goes faster for the others: within an hour one sees them press, or help. Then it
+    /// stands still until the clock has caught up, so that in the end they have won no more.
+    /// </summary>
+    private DateTime TimeOfRivals(Sheet board, bool hasMoved)
+    {
+        var now = board.GetValueOrDefault("now") is { } last && Time(last) is var seen && seen > Now ? seen : Now;
+        return hasMoved && now < Now + mostAhead ? now + perMove : now;
+    }
+
+    private static readonly TimeSpan perMove = TimeSpan.FromMinutes(35), mostAhead = TimeSpan.FromHours(8);
+
     /// <summary>Every event has rows of its own form: a rival's is the player's, with other values.</summary>
     private JObject RowOf(Rival rival, Sheet board, JObject row)
     {
         var pace = PaceOf(board["type"]!);
         double perDay = pace.Of(int.Parse(board["category"]!));
-        DateTime start = Time(board["start"]!), end = Time(board["end"]!), now = Now < end ? Now : end;
+        DateTime start = Time(board["start"]!), end = Time(board["end"]!), now = Time(board["now"]!);
+        if (now > end) now = end;
         int Score(DateTime from, DateTime to) => rival.Wins(from, to, perDay) * pace.Points;
         const int steps = 9, tiles = 20;                                // of a board game, for each won level
         foreach (var field in row.Properties())

@@ -49,6 +49,28 @@ public sealed class RocketTests : EventTest
         Assert.Equal((600, false, EventState.Unavailable), (Coins, Rocket.isEventActive, Rocket.State));
     }
 
+    /// <summary>It was paid with the level; the counter on the map waits until the safe has opened.</summary>
+    [Fact]
+    public void The_coins_of_a_safe_are_counted_once_when_they_fly()
+    {
+        Begin();
+        Win(2);
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Host.Run(1);
+        PopupManager.Instance.CloseAllPopups();
+        var counter = App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!;
+        List<int> seen = [];
+        Assert.Equal((100, "0"), (Coins, counter.Text));
+        Rocket.Open();
+        Assert.True(Host.RunUntil(() =>
+        {
+            seen.Add(int.Parse(counter.Text));
+            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { Shown: true } next) Host.Tap(next);
+            return counter.Text == "100";
+        }));
+        Assert.Equal(seen.Order(), seen);
+    }
+
     [Fact]
     public void In_a_level_a_tap_on_it_leads_to_the_map_and_says_what_that_costs()
     {

@@ -211,9 +211,8 @@ public sealed class SeasonalCollectionTests : EventTest
             Season.EventData!.Sources.Count(source => source.EventName != CollectionSourceId.unknown));
         Assert.All(Season.EventData.Sources, source => Assert.NotEmpty(source.AmountsInOrder));
         Assert.DoesNotContain(Log.Heard, line => line.Contains("SeasonalCollectionEvent config"));
-        var texts = LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts;
-        Assert.All(Enum.GetValues<CollectionSourceId>().Skip(1),
-            id => Assert.Contains(CollectionSourceKind.Of(id).Title, texts.Keys));
+        Assert.All(Enum.GetValues<CollectionSourceId>().Skip(1), id => Assert.Contains(CollectionSourceKind.Of(id).Name,
+            LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts.Values));
     }
 
     [Fact]

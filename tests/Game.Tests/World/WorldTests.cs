@@ -145,6 +145,28 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.InRange(ranks.Order().ElementAt(ranks.Count / 2), best, worst);
     }
 
+    /// <summary>In an hour with a dozen won levels one sees the others win, too.</summary>
+    [Theory]
+    [InlineData("RaceEvent", 5), InlineData("TreasureChest", 4)]
+    public void Rivals_and_mates_are_seen_to_play_while_the_player_does(string kind, int players)
+    {
+        int[] moves = [.. Enumerable.Range(0, 30).Select(Play)];
+        output.WriteLine(string.Join(' ', moves));
+        Assert.InRange(moves.Count(seen => seen > 0), 28, 30);
+
+        int Play(int version)
+        {
+            var (end, id, won) = (Now.AddDays(2), (string?)null, new List<int>());
+            for (int wins = 0; wins <= 12; wins++, Now = Now.AddMinutes(5))
+                Ask(Web.GetLeaderboards(kind, version, 3, end, players, $$"""{ "ID": "me", "score": {{wins}} }""", id, null,
+                    reply => { id = reply["leaderboardId"]; won.Add(Sum(reply["players"])); }));
+            return won[^1] - won[0];
+        }
+
+        static int Sum(string rows) => JsonConvert.DeserializeObject<Dictionary<string, string>>(rows)!.Values
+            .Select(row => JObject.Parse(row)).Where(row => $"{row["ID"]}" != "me").Sum(row => (int)row["score"]!);
+    }
+
     /// <summary>Whoever asks for a board when all is over meets rivals who have played while it ran.</summary>
     [Fact]
     public void A_board_that_is_asked_for_too_late_is_no_gift()

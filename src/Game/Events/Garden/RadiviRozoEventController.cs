@@ -89,8 +89,11 @@ public sealed class RadiviRozoEventController
         var data = PlayerData;
         while (data.ClaimedMilestones < MilestoneCount
             && Milestones[data.ClaimedMilestones] is var next && data.Score >= next.ScoreRequired)
+        {
+            StillToShow.AddRange(next.Rewards);
             Pay(next.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
                 data.version, () => data.ClaimedMilestones++);
+        }
     }
 
     public void MarkNextMilestoneSeen()

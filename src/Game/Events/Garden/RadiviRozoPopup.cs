@@ -126,6 +126,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         List<Reward> gained = [];
         for (; Fest.HasUnseenMilestones; Fest.MarkNextMilestoneSeen())
             gained.AddRange(Fest.Milestones[Data.SeenMilestones].Rewards);
+        Fest.StillToShow.Clear();
         milestones.SetupMilestones();
         if (gained.Count > 0)
             PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(gained), showOverCurrentPopup: true);

@@ -38,7 +38,11 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     {
         int moves = EventData!.GetNumberOfMovesPerGame(10);
         return IceCreamsExplained.InWindow(new Winter(),
-            new[] { moves, (moves + 1) / 2, 1 }.Select(left => $"<icon=hourglass-not-done> {left}"), onStick: true);
+            new[] { moves, (moves + 1) / 2, 1 }.Select(left => $"<icon=hourglass-not-done> {left}"), onStick: true,
+            new Icon("penguin", 290)
+            {
+                Children = [new IceCream(170, 0, onStick: true) { Anchor = Place.Right, Offset = new(66, 10), Turn = .3f }],
+            });
     }
 
     public override bool IsLessonDue => CanPlay(Game.currentLevel + 1) && Game.Mode.PaysCoins;

@@ -10,10 +10,12 @@ public static class IceCreamPainting
 {
     private static readonly Color waffle = new(0xFFF0B25E), line = new(0xFFC9803A), wood = new(0xFFF2CF96),
         ink = new(0xFF5B3A52);
-    private static readonly Color[] flavours = [new(0xFFFF9DBB), new(0xFF8FDDB5), new(0xFFC3A3F5)];
+    private static readonly Color[] inCone = [new(0xFFFF9DBB), new(0xFF8FDDB5), new(0xFFC3A3F5)],
+        onSticks = [new(0xFF6FDCC0), new(0xFFFFCB5C), new(0xFF7CBEFA)];
 
     public static void Draw(Clay clay, int flavour, float melted, bool onStick)
     {
+        var flavours = onStick ? onSticks : inCone;
         var colour = flavours[flavour % flavours.Length];
         if (onStick) Lolly(clay, colour, melted);
         else Cone(clay, colour, melted);

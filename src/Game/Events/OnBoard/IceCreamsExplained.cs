@@ -7,11 +7,12 @@ public sealed class IceCreamsExplained : Node
 
     private readonly IceCream[] iceCreams;
 
-    /// <summary>The freshest of all looks out of it.</summary>
-    public static Node InWindow(Node behind, IEnumerable<string> signs, bool onStick) =>
+    /// <param name="host">Whoever looks out of it: the freshest of all, or who looks after them.</param>
+    public static Node InWindow(Node behind, IEnumerable<string> signs, bool onStick, Node host) =>
         new PictureWindow(Tall, behind, new IceCreamsExplained(signs, onStick))
         {
-            Keeps = Place.Center, OutStays = true, Out = new IceCream(290, 0, 0, onStick) { Anchor = Place.TopLeft, Offset = new(-104, -96) },
+            Keeps = Place.Center, OutStays = true,
+            Out = new Node { Anchor = Place.TopLeft, Offset = new(-104, -96), Children = [host] },
         };
 
     private IceCreamsExplained(IEnumerable<string> signs, bool onStick)

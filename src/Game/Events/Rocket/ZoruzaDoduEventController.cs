@@ -50,6 +50,7 @@ public sealed class ZoruzaDoduEventController
         {
             int next = Goal;
             var rewards = config.milestoneRewards[next];
+            StillToShow.AddRange(rewards);
             Pay(rewards, $"reward_{Called}_{config.MilestoneTierName(next)}_{next}", "rocket_rise_event_popup",
                 PlayerData.version, () => PlayerData.ClaimMilestone(config.rewardsMilestones[next], rewards));
             PlayerData.RestartAttempt();

@@ -3,13 +3,13 @@ namespace Zimoweave;
 /// <summary>The other form of the popup about lost lives: only the offer. Who declines it is asked once more.</summary>
 public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("outOfLives", firstLevelsAreFree: false))
 {
-    protected override Node Build() => new PopupCard(Text.Misc("out_of_lives"), closes: false)
+    protected override Node Build() => new PopupCard(Says.Title, closes: false)
     {
         Ribbon = { Tone = Tone.Red },
         Children =
         [
             Hearts("broken-heart"),
-            new Words(Text.Misc("go_on_with_a_life")),
+            new Words(Says.Offer),
             Continue(),
             .. When(FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(),
                 () => new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0)) { IsOffered = true }),

@@ -14,21 +14,22 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     protected override Node Build()
     {
         var picture = new NearlyDonePicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
+        bool isClose = picture.IsNearlyDone && !Game.IsEndlessMode;
         var help = FailOffer.Make(TakeBoughtLife);
         float size = 480 - (help == null ? 0 : 100) - (stakes.IsEmpty ? 0 : 100);
         string left = Palette.Strong(picture.Left.ToString());
-        return card = new PopupCard(Text.Misc(picture.IsNearlyDone ? "so_close" : "out_of_lives"), closes: false)
+        return card = new PopupCard(isClose ? Text.Misc("so_close") : Says.Title, closes: false)
         {
             Ribbon = { Tone = Tone.Red },
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
             Children =
             [
                 new PlaceWindow(size + 80, new Framed(size, picture) { Offset = new(90, 0) }, zimo),
-                .. When(picture.IsNearlyDone || !Param.isTimedLevel, () => new Label(
-                    !picture.IsNearlyDone ? Text.Misc("go_on_with_a_life")
+                .. When(isClose || !Param.isTimedLevel, () => new Label(
+                    !isClose ? Says.Offer
                     : Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left)))
                 {
-                    FontSize = 64, Weight = 800,
+                    FontSize = 64, Weight = 800, Lines = 0, Width = 840,
                 }),
                 .. When(Param.isTimedLevel, () => new Words(Text.Features("timed_level_rewind_life",
                     ("seconds", ConfigVariables.AddRewindSecondsOnLivesLoss)))),

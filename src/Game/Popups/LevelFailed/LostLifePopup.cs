@@ -16,6 +16,11 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
 
     protected override bool IsCostly => true;
 
+    /// <summary>On the board without an end the time may have taken it.</summary>
+    protected static (string Title, string Offer) Says => Game.IsEndlessMode
+        ? (Text.Misc("nonstop_go_on"), Text.Misc("nonstop_new_heart"))
+        : (Text.Misc("out_of_lives"), Text.Misc("go_on_with_a_life"));
+
     protected override void AfterOnSnow(object? param)
     {
         base.AfterOnSnow(param);

@@ -47,7 +47,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
                 PlayButton(),
                 cheaper?.IsReady == true || !raffle ? new AdButton(cheaper, "level_play_popup", ReduceEnergy)
                     : new AdButton(AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>(), "level_play_popup",
-                        ShuffleLevel) { CountsPause = true },
+                        ShuffleLevel) { CountsPause = true, Says = Text.LiveOps("champions_raffle_another") },
             ],
         };
     }

@@ -21,6 +21,9 @@ public sealed class AdButton : BigButton
     /// <summary>The popup knows that it is to be there. If no film is ready then, a tap takes it away.</summary>
     public bool IsOffered { get; init { field = value; Look(); } }
 
+    /// <summary>Where what the film gives is nothing that could hang at its corner.</summary>
+    public string Says { get; init { field = value; Look(); } } = Text.Misc("watch_ad");
+
     /// <param name="place">The popup, as analytics calls it.</param>
     public AdButton(IAdPlacement? offer, string place, Action success, Action? fail = null)
         : base(Text.Misc("watch_ad"), null, "clapper-board")
@@ -58,7 +61,7 @@ public sealed class AdButton : BigButton
         var pause = isReady || !CountsPause ? null : offer?.Pause;
         if (!InTree) Active = IsOffered || isReady || pause != null;
         Interactable = IsOffered || isReady;
-        buttonText.Text = pause is { } left ? Util.TimeSpanToString(left) : Text.Misc("watch_ad");
+        buttonText.Text = pause is { } left ? Util.TimeSpanToString(left) : Says;
         skips.Active = isReady && offer!.IsSkipAdPerkReady;
     }
 

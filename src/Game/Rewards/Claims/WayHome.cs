@@ -23,7 +23,8 @@ public sealed class WayHome(Node scene)
 
     /// <summary>So much the player has already, and will see when other gifts have their turn.</summary>
     public static int InLaterGifts(Consumable type) =>
-        PopupManager.Instance.popupStack.popupList.Sum(popup => Sum(LaterGifts(popup), type));
+        PopupManager.Instance.popupStack.popupList.Sum(popup => Sum(LaterGifts(popup), type))
+            + EventsManager.Instance.All.Sum(one => Sum(one.StillToShow, type));
 
     /// <summary>Of a popup that shows several one after another, or one that waits itself.</summary>
     private static IEnumerable<Reward> LaterGifts(PopupStackElement popup) => popup.popupBase?.StillToShow

@@ -61,6 +61,7 @@ public sealed class Endless : Page
         Play("endless sea closes", host => End(host, 120, 300, .35f));
         Play("endless run over", host => End(host, 120, 300, 5));
         Play("endless record", host => End(host, 470, 300, 3.1f));
+        Play("endless no line", host => End(host, 0, 300, 4));
         Play("endless buys tickets", host =>
         {
             End(host, 0, 300, 4, tickets: 0);

@@ -22,7 +22,7 @@ public sealed class DiceControls : Node
     /// <param name="plays">Without dice: to the next level, which gives some.</param>
     public DiceControls(Action throws, Action plays, Action banks, bool isUpright)
     {
-        (this.throws, this.plays, Layout) = (throws, plays, Layout.Column(14));
+        (this.throws, this.plays, Layout) = (throws, plays, Layout.Column(34));
         (advice.Width, advice.Height, advice.Lines) = isUpright ? (Column, 120, 2) : (1000, 56, 1);
         bank = new BigButton(Text.LiveOps("vedarudo_bank"), banks, "bank")
         {

@@ -23,6 +23,8 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
     private static int Best => Game.previousEndlessHighscore;
     private static bool IsBest => Game.endlessScore > Best;
+    private static string Title =>
+        IsBest ? "nonstop_record" : Game.endlessScore > 0 ? "nonstop_over" : "nonstop_nothing";
 
     public EndlessGameLevelEndScreenPopup()
     {
@@ -37,7 +39,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         playButton.Add(ticketCost);
         playButton.Active = Endless.IsInProgress;
         var quit = new BigButton(Text.Misc("to_the_map"), Quit) { Name = "quit", Tone = Tone.Blue };
-        heading.Refill(new Ribbon(Text.Misc(IsBest ? "nonstop_record" : "nonstop_over"))
+        heading.Refill(new Ribbon(Text.Misc(Title))
         {
             Loose = false, Pivot = null, Tone = IsBest ? Tone.Warm : Tone.Blue,
         }, scoreText);

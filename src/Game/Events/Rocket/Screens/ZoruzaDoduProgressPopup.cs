@@ -65,6 +65,7 @@ public sealed class ZoruzaDoduProgressPopup()
     private Steps OpenSafe(int index)
     {
         Data.PendingMilestoneReveal = false;
+        Rocket.StillToShow.Clear();
         Data.Save();
         yield return Start(Heard(AudioType.GAMEPLAY_ShellOpen, scene.Poles[index].PlayRewardOpenAnimation()));
         if (found.Length > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(found)));

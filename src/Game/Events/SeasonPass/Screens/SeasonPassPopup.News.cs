@@ -16,13 +16,18 @@ public sealed partial class SeasonPassPopup
     /// <summary>The ladder as the player left it.</summary>
     private void ShowAsSeen()
     {
+        ShowPrizes();
+        ShowWay(Pass.Tiers.GetSectionsPassed(Data.LastCoinAmountShown));
+        ShowHeads();
+    }
+
+    private void ShowPrizes()
+    {
         for (int tier = 0; tier < Pass.Tiers.Count; tier++)
         {
             ladder.Prize(tier, false).IsTaken = tier < Data.BaseTiersPaid;
             ladder.Prize(tier, true).IsTaken = tier < Data.PremiumTiersPaid;
         }
-        ShowWay(Pass.Tiers.GetSectionsPassed(Data.LastCoinAmountShown));
-        ShowHeads();
     }
 
     private void ShowWay(float reached)
@@ -41,6 +46,7 @@ public sealed partial class SeasonPassPopup
     {
         base.Open();
         ShowHeads();
+        if (news is not { Ended: false }) ShowPrizes();                 // a pass that was just bought opens their locks
         whenIn = () =>
         {
             if (lesson is { Ended: false }) lesson.GoOn();

@@ -29,7 +29,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
                 Width = Length.Fill, Layout = Layout.Column(0),
                 Children =
                 [
-                    new Label(Text.LiveOps(row.Source.Kind.Title))
+                    new Label(row.Source.Kind.Name)
                     {
                         FontSize = 46, Weight = 800, Width = Length.Fill, Align = TextAlignment.Left,
                     },

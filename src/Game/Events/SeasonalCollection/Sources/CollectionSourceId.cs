@@ -12,24 +12,24 @@ public enum CollectionSourceId
 }
 
 /// <summary>What is known of a source beside its prices.</summary>
-/// <param name="Title">The key of its name.</param>
+/// <param name="Title">The key of its name; none: as the event calls itself, which changes with the season.</param>
 /// <param name="Counter">What its prizes are counted by in analytics: the event's own reason says it there.</param>
-public sealed record CollectionSourceKind(EventName Event, string Title, string Counter = "")
+public sealed record CollectionSourceKind(EventName Event, string? Title, string Counter = "")
 {
     public const string Place = "place";
 
     private static readonly Dictionary<CollectionSourceId, CollectionSourceKind> all = new()
     {
-        [CollectionSourceId.seasonal_calendar] = new(EventName.AdventCalendar, "collection_source_advent", "door"),
+        [CollectionSourceId.seasonal_calendar] = new(EventName.AdventCalendar, null, "door"),
         [CollectionSourceId.after_the_storm] = new(EventName.AfterTheStorm, "after_the_storm_title"),
         [CollectionSourceId.chain_offer] = new(EventName.ChainOffer, "collection_source_chain_offer"),
         [CollectionSourceId.coffee_coupons] = new(EventName.CoffeeCoupons, "collection_source_coffee_coupons"),
         [CollectionSourceId.coupon_mania] = new(EventName.CoffeeCoupons, "collection_source_coffee_coupons"),
         [CollectionSourceId.freegift] = new(EventName.FreeGift, "collection_source_freegift"),
         [CollectionSourceId.holiday_offer] = new(EventName.HolidayOffer, "collection_source_holiday_offer"),
-        [CollectionSourceId.radiz_ivadure] = new(EventName.RadizIvadure, "radiz_ivadure_title", Place),
+        [CollectionSourceId.radiz_ivadure] = new(EventName.RadizIvadure, null, Place),
         [CollectionSourceId.jigsaw] = new(EventName.Jigsaw, "jigsaw_title", "milestone"),
-        [CollectionSourceId.lava_event] = new(EventName.LavaEvent, "lava_event_title", "run"),
+        [CollectionSourceId.lava_event] = new(EventName.LavaEvent, null, "run"),
         [CollectionSourceId.zodede_dariduri] = new(EventName.ZodedeDariduri, "zodede_dariduri_title"),
         [CollectionSourceId.zodede_dariduri_v2] = new(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_title"),
         [CollectionSourceId.ravudade] = new(EventName.Ravudade, "ravudade_title", "tier"),
@@ -46,6 +46,7 @@ public sealed record CollectionSourceKind(EventName Event, string Title, string 
 
     public static CollectionSourceKind Of(CollectionSourceId id) => all[id];
     public LiveEvent? Live => EventsManager.Instance.Find(Event);
+    public string Name => Title == null ? Live!.Title : Text.LiveOps(Title);
 
     /// <summary>Who pays a prize that the season's configuration may change.</summary>
     public static CollectionSourceId? OfPrize(string rewardId) =>

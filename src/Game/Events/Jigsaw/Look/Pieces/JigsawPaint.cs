@@ -35,7 +35,7 @@ internal static class JigsawPaint
         });
     }
 
-    /// <summary>Where a piece is still missing: pressed into the board.</summary>
+    /// <summary>Where a piece is still missing: pressed into the board. A star is printed where a golden one goes.</summary>
     public static void Empty(Clay c, SKPath shape, Color paper, float cell, bool isGolden)
     {
         c.Flat(shape, paper);
@@ -43,7 +43,7 @@ internal static class JigsawPaint
         {
             c.Rim(shape, V(cell * .02f, cell * .04f), cell * .035f, new Color(0xFF6A5AA8).Fade(.4f));
             c.Line(shape, cell * .022f, SKColors.White.Fade(.7f));
-            if (isGolden) c.Line(shape, cell * .09f, gold.Fade(.75f));
+            if (isGolden) c.Flat(Star(cell * .19f).Moved(shape.Bounds.MidX, shape.Bounds.MidY), gold.Fade(.8f));
         });
     }
 

@@ -9,6 +9,7 @@ public sealed class JigsawEventInfoPopup() : EventInfoPopup(EventName.Jigsaw, Te
     [
         new PictureWindow(620, new PuzzleTable(), new PuzzleShow(Jigsaw.EventData?.jigsawBoardId ?? 1)),
         new Words(Text.LiveOps("jigsaw_info_packs")), new Words(Text.LiveOps("jigsaw_info_parts")),
+        new Words(Text.LiveOps("jigsaw_info_golden")),
     ];
 
     protected override void OnEnter() => Listen(Jigsaw.stateChanged, () => { if (!Jigsaw.IsInProgress) Close(); });
