@@ -85,6 +85,29 @@ public sealed class AdventTests : EventTest
         Assert.Equal([1, 2], Data.OpenedDoors.Order());
     }
 
+    [Fact]
+    public void Days_without_a_window_have_a_door_and_a_missed_one_is_bought_with_one_tap()
+    {
+        Day(27);
+        var config = Config(1, 0, new
+        {
+            MissedDoorCost = 100, FinalDoorReward = new { type = Coin, amount = 1000 },
+            Doors = Enumerable.Range(1, 27).Select(_ => new { reward = new { type = Coin, amount = 10 } }),
+        });
+        (config["CustomConditions"]!["DateStart"], config["CustomConditions"]!["DateEnd"]) = (At(1), At(28));
+        Announce(EventName.AdventCalendar, config);
+        Data.OpenedDoors = [.. Enumerable.Range(1, 25)];
+        Wallet.Increase(Consumable.Coin, 100, "test", "test");
+        PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
+        Host.Run(3);
+        Host.Tap(App.Root.Find<AdventCalendarRewardSlot>("door 26")!.Find<BigButton>("buy")!);
+        Assert.Equal((10, true), (Coins, Data.IsDoorOpened(26)));
+        Host.Run(6);
+        Host.Tap(App.Root.Find<AdventCalendarRewardSlot>("door 27")!);
+        Assert.True(Host.RunUntil(() => Data.FinalRewardGranted));
+        Assert.Equal(1020, Coins);
+    }
+
     /// <summary>Bought on the last day, brought after the end: all doors open, and the last prize comes.</summary>
     [Fact]
     public void A_last_chance_that_comes_late_opens_all_that_was_missed()

@@ -20,6 +20,16 @@ public sealed class Advent : Page
             host.Tap(host.App.Root.Find<Button>("final")!);
             host.Run(.8f);
         });
+        Play("calendar with more doors than windows", host =>
+        {
+            Calendar(host, 12, PopupType.AdventCalendarInfo);
+            PopupManager.Instance.HideAllPopups();
+            var config = EventsManager.Get<AdventCalendarController>().EventData!;
+            config.Doors.AddRange(config.Doors[..3]);
+            config.CustomConditions!.DateStart = config.CustomConditions.DateStart.AddDays(-14);
+            PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
+            host.Run(3);
+        });
         Play("calendar last chance", host => LastChance(host, 500));
         Play("calendar last chance for money", host => LastChance(host, 0));
         Play("calendar begins", host => Calendar(host, 1, PopupType.AdventCalendarStart));

@@ -28,6 +28,32 @@ public sealed partial class AdventCalendarPopup
         yield return Start(GiveFinalPrize());
     }
 
+    // ---- doors without a window
+    internal void OnDoorTapped() => OpenSlot(Advent.CurrentDay, () => Advent.OpenDoor(Advent.CurrentDay));
+
+    /// <summary>Without another question.</summary>
+    internal void OnBuyTapped(int number)
+    {
+        if (Util.IsInternetEnabled && !AdventCalendarController.CanAffordCoins(Advent.MissedDoorCost))
+            PopupManager.Instance.ShowPopupNow(PopupType.Shop, showOverCurrentPopup: true);
+        else OpenSlot(number, () => Advent.BuyMissedDoors([number]));
+    }
+
+    private void OpenSlot(int number, Func<List<Reward>?> open)
+    {
+        if (show is { Ended: false }) return;
+        if (Util.IsInternetEnabled && open() is { } found) show = Start(ShowFound(found, slots[number]));
+        else Refresh();
+    }
+
+    private Steps ShowFound(List<Reward> found, Node from)
+    {
+        var seen = ClaimedRewards.Show(this, found, from);
+        Refresh();
+        yield return Wait.Until(() => !seen.InTree);
+        yield return Start(GiveFinalPrize());
+    }
+
     /// <summary>Doors that were bought: one is flown to, several open side by side.</summary>
     internal void Show(IReadOnlyList<int> doors, List<Reward> rewards, bool forMoney)
     {
@@ -41,8 +67,8 @@ public sealed partial class AdventCalendarPopup
         using (Own(new Haste()))
         {
             AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
-            Tween last = null!;
-            foreach (int door in doors)
+            Tween? last = null;
+            foreach (int door in doors.Except(slots.Keys))
             {
                 prices[door].Active = false;
                 last = house[door].OpenUp();

@@ -11,6 +11,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
     private readonly Label progress = new() { FontSize = 56, Weight = 800 };
     private readonly GenericProgressBar bar = new() { Height = 44, Colour = Palette.Sun };
     private readonly Dictionary<int, Icon> prices = [];
+    /// <summary>Doors for the days for which the house has no window.</summary>
+    private readonly Dictionary<int, AdventCalendarRewardSlot> slots = [];
     private AdventHouse house = null!;
     private PrizeTile final = null!;
     private Node title = null!, foot = null!, chance = null!, offline = null!;
@@ -39,6 +41,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
                 OnTap = () => OnWindowTapped(window.Day),
             });
         }
+        for (int number = house.Windows.Count + 1; number <= Advent.DoorCount; number++) slots[number] = new(this, number);
         Listen(Advent.eventDisabled, () => { if (show is not { Ended: false }) Close(); });
         return new Node
         {
@@ -51,7 +54,15 @@ public sealed partial class AdventCalendarPopup : PopupBase
                     { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 60) },
                 new RoundButton("cross-mark", Close)
                     { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 60) },
-                foot = new Node { Layout = Layout.Column(18), Children = [LastChance(), Goal()] },
+                foot = new Node { Layout = Layout.Column(18), Children =
+                [
+                    new Box
+                    {
+                        Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = (40, 14), Layout = Layout.Row(24),
+                        Active = slots.Count > 0, Children = [.. slots.Values],
+                    },
+                    LastChance(), Goal(),
+                ] },
             ],
         };
     }
@@ -60,7 +71,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     protected override void OnArranged()
     {
         bool isWide = Extent.IsWide();
-        house.Padding = isWide ? new(0, 50, 0, 40) : new(0, 170, 0, 230);
+        house.Padding = isWide ? new(0, 50, 0, 40) : new(0, 170, 0, slots.Count > 0 ? 470 : 230);
         title.Offset = new(isWide ? Extent.X * .3f : 0, 120);
         foot.Anchor = isWide ? Place.BottomRight : Place.Bottom;
         foot.Offset = new(isWide ? -40 : 0, -40);
@@ -136,6 +147,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
             (window.Calls, window.Open) = (state == AvailableToday, state == Opened ? 1 : 0);
             prices[window.Day].Active = state == Missed && Advent.EventData.IsUsable(window.Day);
         }
+        foreach (var (number, slot) in slots)
+            slot.Setup(Advent.GetDoorState(number), Advent.MissedDoorCost);
         int opened = Data.OpenedDoors.Count, all = Advent.ReachableDoorCount;
         progress.Text = $"{opened}/{all}";
         bar.SetProgres(Math.Min(1, (float)opened / Math.Max(1, all)));

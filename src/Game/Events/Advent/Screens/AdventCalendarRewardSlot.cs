@@ -1,0 +1,52 @@
+using static Zimoweave.AdventCalendarRewardSlotState;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A plain door, for a day that has no window in the house. Today's opens with a tap; one that was missed has its price
+/// below, and a tap on that buys it at once.
+/// </summary>
+public sealed class AdventCalendarRewardSlot : ZimoButton
+{
+    private const float Hop = .5f, Rhythm = 2.2f;
+
+    private readonly AdventCalendarPopup calendar;
+    private readonly Icon picture = new("door", 124) { Anchor = Place.Top };
+    private readonly Icon collectedMark = new("check-mark-button", 54) { Anchor = Place.TopRight };
+    private readonly BigButton buyButton;
+    private bool calls;
+
+    public AdventCalendarRewardSlot(AdventCalendarPopup calendar, int day)
+    {
+        (this.calendar, Name, Width, Height) = (calendar, $"door {day}", 160, 190);
+        Children =
+        [
+            picture, collectedMark,
+            new Label($"{day}")
+            {
+                FontSize = 46, Weight = 800, Color = Palette.Paper, Outline = Tone.Violet.Rim, OutlineWidth = 6,
+                Offset = new(0, -26),
+            },
+            buyButton = new BigButton("", () => calendar.OnBuyTapped(day))
+            {
+                Name = "buy", Width = 150, Height = 76, Radius = 34, Padding = new(12, 0, 12, 12), Tone = Tone.Green,
+                Anchor = Place.Bottom, buttonText = { FontSize = 42 },
+            },
+        ];
+    }
+
+    public void Setup(AdventCalendarRewardSlotState state, int cost)
+    {
+        (calls, picture.Opacity) = (state == AvailableToday, state == Opened ? .45f : 1);
+        (collectedMark.Active, buyButton.Active) = (state == Opened, state == Missed && cost > 0);
+        buyButton.buttonText.Text = $"<icon=coin> {cost}";
+        SetOnClickEvent(calls ? calendar.OnDoorTapped : null);
+    }
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta)
+    {
+        float time = calls ? App.Current.Time % Rhythm : Hop;
+        picture.Shift = new(0, time < Hop ? -16 * MathF.Abs(MathF.Sin(time / Hop * MathF.Tau)) : 0);
+    }
+}
