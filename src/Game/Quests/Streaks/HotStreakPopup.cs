@@ -53,13 +53,22 @@ public sealed class HotStreakPopup : PopupBase
     {
         protected override void Paint(Clay clay)
         {
-            clay.Fall(Slab(0, 0, Extent.X, Extent.Y), new(0xFF31407F), new(0xFF7A6CB8), new(0xFFF2A98B));
+            float w = Extent.X, middle = (w - PictureWindow.Wide) / 2;
+            clay.Fall(Slab(0, 0, w, Extent.Y), new(0xFF31407F), new(0xFF7A6CB8), new(0xFFF2A98B));
             var random = new Random(3);
-            for (int i = 0; i < 26; i++)
-                clay.Dot(V(random.Next(20, 820), random.Next(16, 210)), random.Next(2, 5), Palette.Paper.Fade(.7f));
-            clay.Icon("crescent-moon", 730, 130, 96, 0);
-            clay.Form(Blob("-80,360 160,318 420,340 680,312 920,346 920,560 -80,560"), new(0xFF4F7F66), 18);
-            clay.Form(Blob("-80,420 220,392 520,404 920,390 920,580 -80,580"), new(0xFF3F6B5A), 18);
+            for (int i = 0; i < w / 32; i++)
+                clay.Dot(V(random.Next(20, (int)w - 20), random.Next(16, (int)(Extent.Y * .44f))), random.Next(2, 5),
+                    Palette.Paper.Fade(.7f));
+            clay.Icon("crescent-moon", middle + 730, 130, 96, 0);
+            Hill(clay, Extent.Y - 150, new(0xFF4F7F66));
+            Hill(clay, Extent.Y - 82, new(0xFF3F6B5A));
+        }
+
+        private void Hill(Clay clay, float top, Color grass)
+        {
+            Vector2[] crest = [.. Enumerable.Range(-1, (int)(Extent.X / 250) + 4).Select(i =>
+                V(i * 250 - 80, top + (i % 2 == 0 ? 14 : -16)))];
+            clay.Form(Curve([.. crest, V(Extent.X + 300, Extent.Y + 90), V(-300, Extent.Y + 90)]), grass, 18);
         }
     }
 }
