@@ -102,7 +102,7 @@ internal static class FrameBench
     {
         using var picture = app.Record(width, height);
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
-        return Average(() => surface.Canvas.DrawPicture(picture));
+        return Average(() => picture.Draw(surface.Canvas));
     }
 
     /// <summary>A full board of 15 x 15: every cell of a line bursts and sounds, then the line gleams.</summary>

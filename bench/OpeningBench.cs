@@ -123,7 +123,7 @@ internal static partial class OpeningBench
     }
 
     /// <summary>Milliseconds that this thread has worked.</summary>
-    private static double Worked()
+    internal static double Worked()
     {
         const int thisThread = 3;
         if (GetClock(thisThread, out var time) != 0) return Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;

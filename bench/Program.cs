@@ -10,6 +10,7 @@ Log.Quiet = true;
     ("play", PlayBench.Run),
     ("openings", OpeningBench.Run),
     ("films", OpeningBench.RunFilms),
+    ("popups", PopupBench.Run),
     ("rest", RestBench.Run),
     ("memory", MemoryBench.Run),
     ("saving", SavingBench.Run),

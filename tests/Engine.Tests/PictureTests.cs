@@ -89,6 +89,80 @@ public class PictureTests : EngineTest
         Assert.False(Host.App.Changed);
     }
 
+    [Fact]
+    public void While_a_veil_fades_and_a_card_slides_the_scene_is_an_image_and_what_changes_in_it_is_seen()
+    {
+        var sign = new Box { Size = 200, Anchor = Place.TopLeft, Fill = SkiaSharp.SKColors.Red };
+        Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.SkyBlue, Children = [sign] });
+        Host.Paint();
+        var veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Order = 1 });
+        var card = Add(new Box { Size = 900, Order = 2, Fill = SkiaSharp.SKColors.White, Radius = 40 });
+        var counter = Add(new Label("12") { Lift = 1, Anchor = Place.Top });
+        for (int i = 1; i <= 10; i++)
+        {
+            veil.Fill = SkiaSharp.SKColors.Navy.WithAlpha((byte)(16 * i));
+            card.Shift = new Vector2(0, 1500 - 150 * i);
+            if (i == 3) sign.Fill = SkiaSharp.SKColors.Yellow;
+            if (i == 5) sign.Remove();
+            if (i == 7) counter.Text = "1,240";
+            Host.Step();
+            Host.Paint();
+            Assert.True(Host.KeepsGround);
+            Assert.InRange(Host.PaintingError(), 0, 2);
+        }
+        for (int i = 0; i < 30; i++)
+        {
+            counter.Text = $"{i}";
+            Host.Step();
+            Host.Paint();
+        }
+        Assert.False(Host.KeepsGround);
+        Assert.InRange(Host.PaintingError(), 0, 2);
+    }
+
+    [Fact]
+    public void What_has_changed_behind_a_closed_curtain_is_seen_when_it_opens()
+    {
+        Box Fill(SkiaSharp.SKColor colour) => new() { Width = Length.Fill, Height = Length.Fill, Fill = colour };
+        var scene = Add(Fill(SkiaSharp.SKColors.Red));
+        var curtain = Add(Fill(SkiaSharp.SKColors.Navy));
+        curtain.Lift = 1;
+        void Show(float opacity)
+        {
+            curtain.Opacity = opacity;
+            Host.Step();
+            Host.Paint();
+        }
+        foreach (float opacity in new[] { 0, .5f, 1 }) Show(opacity);
+        App.Cover = curtain;
+        scene.Remove();
+        Add(Fill(SkiaSharp.SKColors.Lime));
+        Host.PaintAll();
+        App.Cover = null;
+        Show(.5f);
+        Assert.InRange(Host.Pixels[(975 / 2 * 450 + 225) * 4 + 1], 120, 135);
+    }
+
+    private sealed class Poster : Node
+    {
+        public float PaintedFor;
+        protected override void Paint(Pen pen) => pen.Box(new(0, 0, 100, 100), 0, (PaintedFor = pen.Scale) > 0
+            ? SkiaSharp.SKColors.Red : default);
+    }
+
+    [Fact]
+    public void What_stands_there_enlarged_is_painted_for_that_size_once_the_game_rests()
+    {
+        var poster = new Poster { Size = 100 };
+        Add(new Node { Size = 100, Scale = 2, StandsScaled = true, Children = [poster] });
+        Host.Paint();
+        Assert.Equal(App.PixelScale, poster.PaintedFor);
+        Host.Run(2);
+        Host.PaintAll();
+        Assert.Equal(2 * App.PixelScale, poster.PaintedFor);
+        Assert.False(App.Changed);
+    }
+
     private sealed class Scenery(bool anywhere) : Node
     {
         protected override bool CanComeLate => true;

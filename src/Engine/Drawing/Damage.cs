@@ -9,7 +9,7 @@ internal readonly record struct Piece(Rect Place, int Look);
 /// <summary>The places of the picture that have to be painted again, as rectangles of pixels.</summary>
 internal sealed class Damage
 {
-    private readonly List<SKRectI> places = [];
+    private readonly List<SKRectI> places = [], inScene = [];
     private bool all = true;
 
     /// <summary>
@@ -22,6 +22,9 @@ internal sealed class Damage
     private int Most => IsFine ? 128 : 32;
 
     public void All() => all = true;
+
+    /// <summary>What is added lies over the scene, and leaves it as it is.</summary>
+    public bool IsOverScene;
 
     /// <summary>Of a node that stands where it stood: the pieces that differ.</summary>
     /// <param name="isStirred">Else only what is known to differ.</param>
@@ -41,18 +44,24 @@ internal sealed class Damage
         var place = new SKRectI(
             (int)MathF.Floor(Limit(pixels.Left)) - 1, (int)MathF.Floor(Limit(pixels.Top)) - 1,
             (int)MathF.Ceiling(Limit(pixels.Right)) + 1, (int)MathF.Ceiling(Limit(pixels.Bottom)) + 1);
-        while (Partner(place) is var i and >= 0)
+        Add(place, places);
+        if (!IsOverScene) Add(place, inScene);
+    }
+
+    private void Add(SKRectI place, List<SKRectI> to)
+    {
+        while (Partner(place, to) is var i and >= 0)
         {
-            place = SKRectI.Union(place, places[i]);
-            places.RemoveAt(i);
+            place = SKRectI.Union(place, to[i]);
+            to.RemoveAt(i);
         }
-        places.Add(place);
+        to.Add(place);
     }
 
     private static float Limit(float v) => Math.Clamp(v, -100_000, 100_000);
 
     /// <summary>A place that is better painted together with this one.</summary>
-    private int Partner(SKRectI place)
+    private int Partner(SKRectI place, List<SKRectI> places)
     {
         var (nearest, least) = (-1, float.MaxValue);
         for (int i = 0; i < places.Count; i++)
@@ -67,17 +76,23 @@ internal sealed class Damage
     private static float Area(SKRectI r) => (float)r.Width * r.Height;
 
     /// <summary>
-    /// Hands over the places inside this size, and begins anew. None lies over another: all are painted at once.
+    /// Hands over the places inside this size, and those where the scene itself has changed, and begins anew. None lies
+    /// over another: all are painted at once.
     /// </summary>
-    public void Take(int width, int height, List<SKRectI> into)
+    public void Take(int width, int height, List<SKRectI> into, List<SKRectI> scene)
+    {
+        var screen = new SKRectI(0, 0, width, height);
+        Put(all ? [screen] : places, screen, into);
+        Put(all ? [screen] : inScene, screen, scene);
+        places.Clear();
+        inScene.Clear();
+        all = false;
+    }
+
+    private static void Put(List<SKRectI> places, SKRectI screen, List<SKRectI> into)
     {
         into.Clear();
-        var screen = new SKRectI(0, 0, width, height);
-        if (all) into.Add(screen);
-        else
-            foreach (var place in places) Put(SKRectI.Intersect(place, screen), into, into.Count);
-        places.Clear();
-        all = false;
+        foreach (var place in places) Put(SKRectI.Intersect(place, screen), into, into.Count);
     }
 
     /// <summary>Puts there what of a place lies beside the first <paramref name="count"/> others.</summary>

@@ -12,6 +12,15 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// </summary>
     internal static readonly SKImageInfo Format = new(1, 1, SKColorType.Bgra8888, SKAlphaType.Premul);
 
+    /// <summary>For a place of a picture that lies in plain memory; one draws on it as on the whole.</summary>
+    internal static SKSurface SurfaceOn(nint pixels, int pitch, SKRectI place)
+    {
+        var part = SKSurface.Create(
+            Format.WithSize(place.Width, place.Height), pixels + place.Top * pitch + place.Left * 4, pitch);
+        part.Canvas.Translate(-place.Left, -place.Top);
+        return part;
+    }
+
     private static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear), exact = new(SKFilterMode.Nearest);
 
     private readonly SKPaint fill = new() { IsAntialias = true }, picture = new(), veil = new();
@@ -79,6 +88,8 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         (reached, device) = (Rect.Empty, Matrix3x2.CreateScale(scale));
         drawnByHand = isLoose = LacksIcon = Clipped = false;
     }
+
+    internal void GoOn(SKCanvas canvas) => Surface = canvas;
 
     /// <summary>Draws nowhere from now on. Returns the surface to look at again.</summary>
     internal SKCanvas LookAway()

@@ -74,6 +74,7 @@ public sealed class HeadlessHost : IDisposable
     public void Paint() => painter.Paint(App, pixels, width, height, width * 4);
     /// <summary>Pixels that the last call of Paint had to paint.</summary>
     public long Painted => painter.Painted;
+    internal bool KeepsGround => painter.KeepsGround;
 
     public ReadOnlySpan<byte> Pixels
     {
@@ -115,5 +116,9 @@ public sealed class HeadlessHost : IDisposable
         File.WriteAllBytes(path, data.ToArray());
     }
 
-    public void Dispose() => Marshal.FreeHGlobal(Interlocked.Exchange(ref pixels, 0));
+    public void Dispose()
+    {
+        painter.Dispose();
+        Marshal.FreeHGlobal(Interlocked.Exchange(ref pixels, 0));
+    }
 }

@@ -191,6 +191,7 @@ public sealed unsafe class Window : IDisposable
 
     public void Dispose()
     {
+        painter.Dispose();
         speaker.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The app's picture as a recording that several threads can paint.</summary>
 public sealed partial class App
 {
-    private readonly SKPictureRecorder recorder = new();
+    private readonly SKPictureRecorder scene = new(), over = new();
 
     /// <summary>False when a frame is drawn once more, since something was first to be made.</summary>
     internal bool IsFirstDrawing { get; private set; }
@@ -47,15 +47,16 @@ public sealed partial class App
     public long Painted { get; internal set; }
 
     /// <summary>Draws the tree; again, when that found looks or icons which were first to be made.</summary>
-    internal SKPicture Record(int width, int height)
+    internal Picture Record(int width, int height)
     {
+        var all = new Rect(0, 0, width, height);
         Assets.Looks.BeginFrame();
         Damage.IsFine = IsCalm;
         for (IsFirstDrawing = true; ; IsFirstDrawing = false)
         {
             IsPainting = false;
-            Draw(recorder.BeginRecording(new Rect(0, 0, width, height), true));
-            var picture = recorder.EndRecording();
+            Draw(scene.BeginRecording(all, true), over.BeginRecording(all, true));
+            var picture = new Picture(scene.EndRecording(), over.EndRecording());
             bool icons = Assets.Icons.ReadPending(), looks = Assets.Looks.PaintPending();
             if (!icons && !looks)
             {

@@ -62,29 +62,43 @@ public sealed partial class App
 
     private const int LongestDelay = 4;
     private int putOff;
+    private SKCanvas? above;
 
     /// <summary>Draws the whole tree and notes where it differs from the last time.</summary>
-    private void Draw(SKCanvas canvas)
+    private void Draw(SKCanvas scene, SKCanvas over)
     {
         current = this;
         Layout();
         Changed = false;
         var pen = Assets.Pen;
         using var hidden = Cover == null ? null : new SKPictureRecorder();
-        pen.Begin(hidden?.BeginRecording(canvas.LocalClipBounds) ?? canvas, PixelScale);
+        if (hidden != null) scene = hidden.BeginRecording(over.LocalClipBounds);
+        above = hidden == null ? over : scene;
+        pen.Begin(scene, PixelScale);
         // What nobody sees has time until a frame that has had little to do.
         putOff = Cover != null && !HasTime && putOff < LongestDelay ? putOff + 1 : 0;
         bool isPutOff = putOff > 0;
         IsPainting |= isPutOff;
         if (!isPutOff) Root.Render(pen, Matrix3x2.Identity, moved: false);
+        EndScene(pen);
         bool isSeen = Cover == null;
         foreach (var node in lifted)
         {
-            if (node == Cover) pen.Begin(canvas, PixelScale);           // from here on it is seen
+            if (node == Cover) pen.Begin(over, PixelScale);             // from here on it is seen
             isSeen |= node == Cover;
             if (node.Shown && (isSeen || !isPutOff)) node.Render(pen, node.Parent!.Inner, moved: false, lift: true);
         }
+        Damage.IsOverScene = false;
         hidden?.EndRecording().Dispose();
+    }
+
+    /// <summary>What is drawn from now on lies over the scene.</summary>
+    internal void EndScene(Pen pen)
+    {
+        if (above == null) return;
+        pen.GoOn(above);
+        Damage.IsOverScene = true;
+        above = null;
     }
 
     internal void Lift(Node node, bool on)

@@ -35,6 +35,13 @@ public partial class Node
     /// <summary>What changes every frame, above what was painted.</summary>
     protected virtual void Draw(Pen pen) { }
 
+    /// <summary>
+    /// Its Scale is no motion, but how large it stands. All in it comes as fast as ever, and is painted for that size as
+    /// soon as the game rests.
+    /// </summary>
+    public bool StandsScaled;
+    private float paintedFor = 1;
+
     /// <summary>Its first look may come some frames late, so that a large scene opens without a halt.</summary>
     protected virtual bool CanComeLate => false;
 
@@ -170,8 +177,12 @@ public partial class Node
         (stood, isSeen) = ((world, opacity), true);
         bool leaf = children.Length == 0, layer = opacity < 1 && !leaf;
         if (layer) pen.BeginLayer(opacity);                // fades as one picture
+        float outer = pen.Scale;
+        if (StandsScaled && app!.IsCalm) paintedFor = Scale;
+        pen.Scale *= paintedFor;
         RenderSelf(pen, world, leaf ? opacity : 1, moved, isElsewhere);
         if (!leaf) RenderChildren(pen, world, moved);
+        pen.Scale = outer;
         if (layer) pen.Surface.Restore();
     }
 
@@ -231,7 +242,11 @@ public partial class Node
         }
         if (!inside.IsIdentity) pen.Scale = outer * inside.M11;
         inside *= world;
-        foreach (var child in byOrder) child.Render(pen, inside, moved);
+        foreach (var child in byOrder)
+        {
+            if (Parent == null && child.Order > 0) app!.EndScene(pen);
+            child.Render(pen, inside, moved);
+        }
         pen.Scale = outer;
         if (Clips) pen.Surface.Restore();
         pen.Clipped = clipped;

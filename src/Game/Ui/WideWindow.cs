@@ -11,7 +11,7 @@ public static class WideWindow
     /// <summary>There all of a scene is seen larger. It fills its parent as before.</summary>
     public static void GrowIn(this Node scene, Vector2 window, float scale)
     {
-        scene.Scale = window.IsWide() ? scale : 1;
+        (scene.Scale, scene.StandsScaled) = (window.IsWide() ? scale : 1, true);
         scene.Width = scene.Height = Length.Share(1 / scene.Scale);
     }
 }

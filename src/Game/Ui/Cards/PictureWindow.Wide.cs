@@ -104,7 +104,7 @@ public partial class PictureWindow
         Sight = (screen.X - taken) / scale;
         (Width, Height) = ((screen.X + taken) / scale + Over, screen.Y / scale + Over);
         Offset = new(-taken / 2, 0);
-        (Shift, Scale) = (default, scale);
+        (Shift, Scale, StandsScaled) = (default, scale, true);
     }
 
     /// <summary>When it goes, for whatever reason, the window has no card to return to.</summary>

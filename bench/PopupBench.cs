@@ -1,0 +1,74 @@
+namespace Zimoweave.Benchmarks;
+
+/// <summary>
+/// Popups come and go over a large window: the work that the pictures take when one thread paints them, beside a plain
+/// copy and the same screen painted whole.
+/// </summary>
+internal static class PopupBench
+{
+    private const int FramesIn = 25, FramesOut = 20;
+    private static readonly (int Width, int Height)[] windows = [(1920, 1080), (2560, 1440), (1080, 2340)];
+    private static readonly PopupType[] popups = [PopupType.Settings, PopupType.GamePause, PopupType.Shop];
+
+    public static void Run()
+    {
+        Console.WriteLine($"  {"ms of work",-48}{"copy",7}{"average",9}{"longest",9}{"whole",9}");
+        foreach (var (width, height) in windows)
+            foreach (var scene in new[] { Scenes.LevelSelect, Scenes.GameScene })
+            {
+                using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1), width, height, threads: 1);
+                Open(host, scene);
+                byte[] from = new byte[width * height * 4], to = new byte[from.Length];
+                foreach (var popup in popups)
+                {
+                    Move(host, popup);                          // what is made for the first one doesn't belong here
+                    host.Run(1);
+                    host.PaintAll();
+                    var frames = Move(host, popup);
+                    double copy = Least(() => Buffer.BlockCopy(from, 0, to, 0, to.Length));
+                    double whole = Least(() => { host.App.PaintAll(); host.Paint(); });
+                    Console.WriteLine($"  {$"{popup} over {scene}, {width} x {height}",-48}{copy,7:F2}"
+                        + $"{frames.Average(),9:F2}{frames.Max(),9:F1}{whole,9:F2}");
+                }
+            }
+    }
+
+    private static void Open(HeadlessHost host, Scenes scene)
+    {
+        Player.SetLevelAndChapter(70, false);
+        Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        if (scene == Scenes.GameScene) Game.StartLevel(70);
+        ZimoSceneManager.Instance.Load(scene);
+        host.Run(7);
+        host.PaintAll();
+    }
+
+    private static List<double> Move(HeadlessHost host, PopupType popup)
+    {
+        List<double> frames = [];
+        PopupManager.Instance.ShowPopupNow(popup);
+        Watch(FramesIn);
+        PopupManager.Instance.CloseAllPopups();
+        Watch(FramesOut);
+        return frames;
+
+        void Watch(int count)
+        {
+            for (int i = 0; i < count; i++)
+            {
+                host.Step();
+                if (host.App.Changed) frames.Add(Work(host.Paint));
+                Thread.Sleep(2);                                // others paint beside meanwhile
+            }
+        }
+    }
+
+    private static double Least(Action work) => Enumerable.Range(0, 15).Min(_ => Work(work));
+
+    private static double Work(Action work)
+    {
+        double begun = OpeningBench.Worked();
+        work();
+        return OpeningBench.Worked() - begun;
+    }
+}
