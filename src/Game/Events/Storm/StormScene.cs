@@ -141,10 +141,12 @@ public sealed class Rain : Node
 
     protected override void Draw(Pen pen)
     {
+        bool isWide = PictureWindow.FillsScreen(Extent.X);
+        float room = Extent.X + 160, apart = room * (isWide ? .618f : .1973f);          // no two of many close together
         for (int i = 0; i < Most * Strength * Extent.X / PictureWindow.Wide; i++)
         {
             float fall = (time * (1.1f + i % 7 * .08f) + i * .377f) % 1;
-            var at = V((i * 197.3f - fall * 130) % (Extent.X + 160), fall * (Extent.Y + 60) - 40);
+            var at = V((i * apart - fall * 130) % room, fall * (Extent.Y + 60) - 40);
             pen.Line(at, at + V(-7, 30), 4, drop);
         }
     }

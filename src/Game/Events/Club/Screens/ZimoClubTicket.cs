@@ -99,7 +99,7 @@ public sealed class ZimoClubTicket : Node
             new Label(string.Join(" ", Bundle.PermanentRewards.Select(gift =>
                 $"<icon={GameConstants.GetIconFor(gift.type, gift.amount)}>{Numbers.Written(gift.amount)}")))
             {
-                Width = Length.Fill, FontSize = 40, Weight = 800,
+                Width = Length.Fill, FontSize = 40, Weight = 800, Lines = isLarge ? 2 : 1,
             },
             new BigButton(Bundle.IsFree ? Text.Misc("free") : PurchaseController.Instance.GetDisplayPrice(Bundle.Name),
                 () => buy(this))
