@@ -26,8 +26,8 @@ public sealed class StormScene : Node
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
         Children =
         [
-            new Sky(new Fill(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFFFF1D6))), PictureWindow.Middle(Tall, sunshine), storm,
-            new Hill(new(0xFF7ECB6B)), gloom, rain, flock,
+            new Sky(new Fill(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFFFF1D6))), PictureWindow.Middle(Tall, sunshine),
+            storm, new Hill(new(0xFF7ECB6B)), gloom, rain, flock,
         ];
         for (int i = 0; i < clouds; i++)
             if (i < gone) flock.Add(new StormSheep { Anchor = Place.TopLeft, Offset = At(onTheHill, i) });
@@ -60,7 +60,8 @@ public sealed class StormScene : Node
         Tween(.8f, t =>
         {
             apart = from + (to - from) * t;
-            foreach (var cloud in clouds) cloud.Shift = V(Extent.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apart;
+            foreach (var cloud in clouds)
+                cloud.Shift = V(Extent.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apart;
             ShowWeather(Weather * (1 - apart));
         }, Ease.InOut);
     }

@@ -32,8 +32,10 @@ public sealed class PastLooksCard : OfferCard
     /// <param name="below">A button for all of them, or a line that says that one may hold them.</param>
     public PastLooksCard(string title, IReadOnlyList<PastLook> looks, Func<Node> trial, Node below, Label time)
         : base(Colours, title,
-            [InLayers(new Room(), new Cloth(new(0xFF9A7BEE), 650, 742)), .. looks.SelectMany((look, i) => Hung(look, trial,
-                420 + (i - (looks.Count - 1) / 2f) * 268, i))], below, time: time) { }
+            [
+                InLayers(new Room(), new Cloth(new(0xFF9A7BEE), 650, 742)),
+                .. looks.SelectMany((look, i) => Hung(look, trial, 420 + (i - (looks.Count - 1) / 2f) * 268, i)),
+            ], below, time: time) { }
 
     private static IEnumerable<Node> Hung(PastLook look, Func<Node> trial, float x, int number)
     {

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// What duels are about, for a <see cref="PictureWindow"/>: two on their towers in the <see cref="DuelSea"/>, and the chest.
+/// What duels are about: two on their towers in the <see cref="DuelSea"/>, and the chest.
 /// </summary>
 public sealed class DuelInvitation : Node
 {

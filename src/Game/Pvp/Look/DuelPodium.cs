@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// How it went, for a <see cref="PictureWindow"/>: both on their blocks in the <see cref="DuelSea"/>, the winner's grows and he cheers. The points
-/// stand on the blocks.
+/// How it went: both on their blocks in the <see cref="DuelSea"/>, the winner's grows and he cheers. The points stand
+/// on the blocks.
 /// </summary>
 public sealed class DuelPodium : Node
 {

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A streak at stake, for a <see cref="PictureWindow"/>: the tower sways over the <see cref="DuelSea"/>, a fin goes round it, and the
-/// prizes pull at their strings.
+/// A streak at stake: the tower sways over the <see cref="DuelSea"/>, a fin goes round it, and the prizes pull at their
+/// strings.
 /// </summary>
 public sealed class DuelStreak : Node
 {

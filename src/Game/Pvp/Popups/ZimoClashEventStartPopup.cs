@@ -22,7 +22,10 @@ public sealed class ZimoClashEventStartPopup : PopupBase
         return new PopupCard(Text.LiveOps("clash_title"))
         {
             Width = 960, Livery = Controller.Livery,
-            Children = [new PictureWindow(620, new DuelSea(), new DuelInvitation()), says, new TimePill(Controller), playButton],
+            Children =
+            [
+                new PictureWindow(620, new DuelSea(), new DuelInvitation()), says, new TimePill(Controller), playButton,
+            ],
         };
     }
 

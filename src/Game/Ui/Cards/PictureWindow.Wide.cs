@@ -11,12 +11,13 @@ public partial class PictureWindow
     /// <summary>Everything lies on whole pixels: it reaches a little beyond the screen's edges.</summary>
     private const float Over = 4;
 
-    /// <summary>Where the window would be: what breaks out of it lies there.</summary>
-    private readonly Node front;
     /// <summary>So high over the card's edge sits what stays there: the words lie right beneath.</summary>
     private const float Perch = 104;
     /// <summary>The time that is left hung over the picture.</summary>
     private const float Tag = 70;
+
+    /// <summary>Where the window would be: what breaks out of it lies there.</summary>
+    private readonly Node front;
     /// <summary>Keeps its place in the card meanwhile.</summary>
     private Gap? gap;
 

@@ -35,7 +35,8 @@ public sealed class BlockTray : Node
     }
 
     private static Rect Hollow(int i, bool isUpright) => isUpright
-        ? Rect.Create(22, 20 + i * (Step - 2), Broad - 44, Step - 8) : Rect.Create(22 + i * Step, 20, Step - 2, Broad - 48);
+        ? Rect.Create(22, 20 + i * (Step - 2), Broad - 44, Step - 8)
+        : Rect.Create(22 + i * Step, 20, Step - 2, Broad - 48);
 
     /// <summary>A shape comes up out of the tray.</summary>
     public void Deal(int slot, BlockShape shape, float delay = 0)

@@ -16,7 +16,10 @@ public sealed partial class TreasureChestPopup : PopupBase
     protected override Node Build() => new PopupCard(Text.LiveOps("treasure_chest_title"))
     {
         Width = 960, Livery = Chests.Livery,
-        Children = [new PictureWindow(660, new ChestBeach(), stage) { Out = ChestBeach.Parrot(), OutStays = true }, slot],
+        Children =
+        [
+            new PictureWindow(660, new ChestBeach(), stage) { Out = ChestBeach.Parrot(), OutStays = true }, slot,
+        ],
     };
 
     protected override void OnEnter()

@@ -18,7 +18,10 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
         public Climbing()
         {
             (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
-            sea.Add(new Node { Width = PictureWindow.Wide, Height = Tall, Anchor = Place.Top, Children = [tower, zimo] });
+            sea.Add(new Node
+            {
+                Width = PictureWindow.Wide, Height = Tall, Anchor = Place.Top, Children = [tower, zimo],
+            });
             Add(sea);
         }
 

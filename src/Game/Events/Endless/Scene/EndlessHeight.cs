@@ -42,7 +42,7 @@ public sealed class EndlessHeight : Node
     }
 
     private bool IsWide => Extent.IsWide();
-    /// <summary>Room for the lines, between the number above and the buttons below, if those aren't beside them.</summary>
+    /// <summary>Room for the lines: between number and buttons, if those aren't beside them.</summary>
     private float Surface => Extent.Y - (IsWide ? 260 : 700);
     private float Room => MathF.Min(MostLines * EndlessTower.Cell * tower.Scale, Surface - (IsWide ? 520 : 670));
 
@@ -74,7 +74,8 @@ public sealed class EndlessHeight : Node
     {
         yield return Tween(Rising, t => Put(reached * t), Ease.InOut);
         zimo.Play(isBest ? ZimoAct.LevelWin : ZimoAct.Idle);
-        if (isBest) confetti.Burst(V(Extent.X / 2 + tower.Shift.X, Surface - Room), 90, 1000, 26, 2.6f, Palette.Confetti);
+        var top = V(Extent.X / 2 + tower.Shift.X, Surface - Room);
+        if (isBest) confetti.Burst(top, 90, 1000, 26, 2.6f, Palette.Confetti);
     }
 
     private void Put(float height)
@@ -83,6 +84,7 @@ public sealed class EndlessHeight : Node
         float left = IsWide ? Left * Extent.X : 0;
         tower.Shift = V(left, Surface - height * Room);
         zimo.Shift = tower.Shift + V(0, 10);
-        flag.Shift = V(MathF.Min(0, (Phone * tower.Scale - Extent.X) / 2 + left), Surface - best * Room);      // never far from the tower
+        float near = MathF.Min(0, (Phone * tower.Scale - Extent.X) / 2 + left);         // never far from the tower
+        flag.Shift = V(near, Surface - best * Room);
     }
 }

@@ -7,7 +7,8 @@ public sealed class JigsawStartPopup() : EventStartPopup(EventName.Jigsaw, "jigs
 {
     private bool isLeading;
 
-    protected override Node Picture => new PictureWindow(660, new PuzzleTable(), new PuzzleCorner(Jigsaw.EventData?.jigsawBoardId ?? 1))
+    protected override Node Picture => new PictureWindow(660, new PuzzleTable(),
+        new PuzzleCorner(Jigsaw.EventData?.jigsawBoardId ?? 1))
     {
         Out = new Icon("puzzle-pack-heart", 250)
         {
