@@ -5,7 +5,7 @@ namespace Zimoweave.Gallery;
 /// <summary>The train of gifts, as it is unloaded.</summary>
 public sealed class OfferTrain : Page
 {
-    private static readonly DateTime friday = new(2026, 3, 13, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime friday = new(2026, 2, 27, 12, 0, 0, DateTimeKind.Utc);
 
     private static ChainOfferController Chain => EventsManager.Get<ChainOfferController>();
 

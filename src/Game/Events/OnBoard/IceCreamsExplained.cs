@@ -11,7 +11,7 @@ public sealed class IceCreamsExplained : Node
     public static Node InWindow(Node behind, IEnumerable<string> signs, bool onStick, Node host) =>
         new PictureWindow(Tall, behind, new IceCreamsExplained(signs, onStick))
         {
-            Keeps = Place.Center, OutStays = true,
+            Keeps = Place.Center, Perch = new(70, -214),
             Out = new Node { Anchor = Place.TopLeft, Offset = new(-104, -96), Children = [host] },
         };
 

@@ -11,8 +11,6 @@ public partial class PictureWindow
     /// <summary>Everything lies on whole pixels: it reaches a little beyond the screen's edges.</summary>
     private const float Over = 4;
 
-    /// <summary>So high over the card's edge sits what stays there: the words lie right beneath.</summary>
-    private const float Perch = 104;
     /// <summary>The time that is left hung over the picture.</summary>
     private const float Tag = 70;
 
@@ -33,8 +31,8 @@ public partial class PictureWindow
     /// <summary>Something covers so much of the ground: what it shows stands higher.</summary>
     public float Covered { private get; init; }
 
-    /// <summary>What breaks out of it sits on the card's edge, and stays there.</summary>
-    public bool OutStays { private get; init; }
+    /// <summary>What breaks out of it stays on the card's edge, moved so much: the words lie right beneath.</summary>
+    public Vector2? Perch { private get; init; }
 
     /// <summary>A question about what lies behind needs no place of its own.</summary>
     public bool StaysSmall { get; init; }
@@ -64,7 +62,7 @@ public partial class PictureWindow
         (things.Width, things.Height) = (size.X, size.Y);
         things.Anchor = front.Anchor = Keeps;
         things.Offset = front.Offset = new(0, -Covered);
-        if (OutStays) MoveFront(gap);
+        if (Perch != null) MoveFront(gap);
         if (card.Find<TimeTag>() != null) card.Padding = card.Padding with { Top = card.Padding.Top + Tag };
         (Touchable, Opacity) = (true, 1);
         if (!popup.popuper.IsTransitioning) this.FadeIn();
@@ -78,7 +76,7 @@ public partial class PictureWindow
         (things.Width, things.Height, frame.Active, Solid) = (Length.Fill, Length.Fill, true, false);
         things.Offset = front.Offset = default;
         MoveTo(left.Parent!, left.Parent!.Children.ToList().IndexOf(left));
-        if (OutStays) MoveFront(this);
+        if (Perch != null) MoveFront(this);
         Sight = Wide;
         (Width, Height, Offset, Shift, Scale) = (size.X, size.Y, default, default, 1);
         if (OnlyWide) (Touchable, Opacity) = (false, 0);
@@ -118,7 +116,7 @@ public partial class PictureWindow
         public Gap(PictureWindow window, Card card)
         {
             (this.window, Card, CardWas) = (window, card, (card.Anchor, card.Offset, card.Padding));
-            (Loose, Touchable, Anchor, Offset) = (true, false, Place.Top, new(0, -Perch));
+            (Loose, Touchable, Anchor, Offset) = (true, false, Place.Top, window.Perch ?? default);
             (Width, Height) = (window.size.X, window.size.Y);
         }
 

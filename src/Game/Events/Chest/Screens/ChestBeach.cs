@@ -10,6 +10,9 @@ public sealed class ChestBeach : Node
 
     public ChestBeach() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
 
+    /// <summary>In a wide window it sits on the card.</summary>
+    public static readonly Vector2 Perch = new(0, -104);
+
     /// <summary>It sits on the frame, and waits for gold.</summary>
     public static Node Parrot() =>
         new Icon("parrot", 190) { Anchor = Place.TopLeft, Offset = new(-78, -92), Origin = Place.Bottom };

@@ -18,7 +18,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         Width = 960, Livery = Chests.Livery,
         Children =
         [
-            new PictureWindow(660, new ChestBeach(), stage) { Out = ChestBeach.Parrot(), OutStays = true }, slot,
+            new PictureWindow(660, new ChestBeach(), stage) { Out = ChestBeach.Parrot(), Perch = ChestBeach.Perch }, slot,
         ],
     };
 

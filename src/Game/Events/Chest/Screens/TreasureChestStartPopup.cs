@@ -16,7 +16,7 @@ public sealed class TreasureChestStartPopup : PopupBase
             Width = 960, Livery = Chests.Livery,
             Children =
             [
-                new PictureWindow(560, new ChestBeach(), Three()) { Out = ChestBeach.Parrot(), OutStays = true },
+                new PictureWindow(560, new ChestBeach(), Three()) { Out = ChestBeach.Parrot(), Perch = ChestBeach.Perch },
                 new Words(Text.LiveOps("treasure_chest_" + says)),
                 .. When(option == TreasureChestChoiceOption.PlayerChoose, () => new Words(
                     Text.LiveOps("treasure_chest_choice", ("NUMBER", Config.MaxPlayersInLeaderboard)))
