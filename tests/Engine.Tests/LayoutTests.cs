@@ -46,14 +46,18 @@ public class LayoutTests : EngineTest
         var list = new List(rows) { Width = 600, Height = Length.Share(.5f) };
         Add(list).Position = position;
         Host.Step();
+        int middle = InTheMiddle();
         foreach (var (width, height) in ((int, int)[])[(1600, 900), (960, 1280), (450, 975)])
         {
             App.Resize(width, height);
             Host.Step(2);
-            Assert.Equal(position, list.Position, .01f);
+            Assert.Equal(middle, InTheMiddle());
+            if (position is 0 or 1) Assert.Equal(position, list.Position);
             float pixels = rows[3].Center.Y * App.PixelScale * 2;
             Assert.Equal(MathF.Round(pixels), pixels, .01f);
         }
+
+        int InTheMiddle() => Array.FindIndex(rows, row => row.Bounds.Bottom > list.Center.Y);
     }
 
     /// <summary>Its rows are as high as the window allows: that is known only when the list has its place.</summary>

@@ -4,9 +4,9 @@ namespace Engine;
 public class Scroll : Node
 {
     private const float Slack = 14, WheelStep = 240, Friction = 3.5f, Spring = 14;
-    private float at, max, speed;
-    /// <summary>The window in which somebody last moved it, and how far of how much.</summary>
-    private (Vector2 Window, float At, float Max) moved;
+    private float at, speed;
+    /// <summary>The row in the middle, and which part of it, while the window changes and nobody moves it.</summary>
+    private (Node Row, float Part)? seen;
     private bool held;
     private Tween? ride;
 
@@ -29,8 +29,7 @@ public class Scroll : Node
         get => at;
         set
         {
-            moved = (App.Current.Extent, value, max);
-            at = value;
+            (at, seen) = (value, null);
             Redraw();
             PlaceFloat();
         }
@@ -43,9 +42,9 @@ public class Scroll : Node
     private float Main(Vector2 v) => Across ? v.X : v.Y;
     private float Cross(Vector2 v) => Across ? v.Y : v.X;
 
-    /// <summary>Rides until the row lies in the middle.</summary>
-    public Tween To(Node row, float seconds = .5f) => Ride(
-        () => Main(Children[0].ToLocal(row.Center - row.Shift)) - Main(Extent) / 2, seconds, Ease.InOut);
+    /// <summary>Rides until the row lies in the middle, or so far behind it.</summary>
+    public Tween To(Node row, float seconds = .5f, float behind = 0) => Ride(
+        () => Main(Children[0].ToLocal(row.Center - row.Shift)) - Main(Extent) / 2 - behind, seconds, Ease.InOut);
 
     internal void Push(float turns)
     {
@@ -98,12 +97,25 @@ public class Scroll : Node
         }
     }
 
+    protected override void OnEnter() => Listen(App.Current.Resizing, Remember);
+
+    private void Remember()
+    {
+        if (seen != null || Children.Count == 0) return;
+        float middle = At + Main(Extent) / 2;
+        if (At <= 0 || At >= Max) seen = (Children[0], At <= 0 ? 0 : 1);
+        else if (Children[0].Children.Where(row => Main(row.Extent) > 0)
+            .MinBy(row => MathF.Abs(StartOf(row) + Main(row.Extent) / 2 - middle)) is { } row)
+            seen = (row, (middle - StartOf(row)) / Main(row.Extent));
+    }
+
+    private float StartOf(Node row) => Main(Children[0].ToLocal(row.ToScreen(default) - row.Shift));
+
     /// <summary>In a window of another size one sees what one saw: the start, the end, or what lies between.</summary>
     protected override void OnArranged()
     {
-        max = Max;
-        if (moved.Window == App.Current.Extent) (at, moved.Max) = (moved.At, max);
-        else if (moved.Max > 0) at = moved.At / moved.Max * max;
+        if (seen is { Row.Ended: false } middle)
+            at = Math.Clamp(StartOf(middle.Row) + middle.Part * Main(middle.Row.Extent) - Main(Extent) / 2, 0, Max);
         Redraw();
         PlaceFloat();
     }

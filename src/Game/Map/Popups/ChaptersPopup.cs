@@ -7,6 +7,7 @@ namespace Zimoweave;
 public sealed partial class ChaptersPopup : PopupBase
 {
     private const int SeenAtFirst = 5;
+    private const float Low = 1920;
     private static readonly Color air = new(0xFFA6EBF0);
     private static readonly Fill haze = new(air, air, air, air, air.Fade(0));
     private static readonly Layout column = Layout.Column(10), row = Layout.RowFromRight();
@@ -98,10 +99,9 @@ public sealed partial class ChaptersPopup : PopupBase
     private Steps LookAtCurrent()
     {
         yield return Wait.Layout;
-        int number = Current, count = chapterSegments.Count;
-        scrollObject.Position = number == count ? 0 : number > 2 ? 1 - (number - 1) / (count + 1f) : 1;
-        if (scrollObject.Across && chapterSegments.TryGetValue(number, out var current))
-            scrollObject.To(current, seconds: 0);
+        if (!chapterSegments.TryGetValue(Current, out var current)) yield break;
+        // On a tall screen three islands fit between the title and the bar, which is lower than that.
+        scrollObject.To(current, seconds: 0, behind: scrollObject.Across ? 0 : .15f * (Extent.Y - Low));
     }
 
     private Steps Arrive()
