@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class Neighbours : Node
 {
     private const float Far = .72f;
-    private static readonly Vector2 left = V(-480, 560), right = V(1580, 500);
+    private static readonly Vector2 left = V(-480, 560), right = V(1615, 580);
 
     private readonly int chapter;
 
