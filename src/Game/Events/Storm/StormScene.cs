@@ -60,10 +60,14 @@ public sealed class StormScene : Node
         Tween(.8f, t =>
         {
             apart = from + (to - from) * t;
-            foreach (var cloud in clouds)
-                cloud.Shift = V(Extent.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apart;
+            OnArranged();
             ShowWeather(Weather * (1 - apart));
         }, Ease.InOut);
+    }
+
+    protected override void OnArranged()
+    {
+        foreach (var cloud in clouds) cloud.Shift = V(Extent.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apart;
     }
 
     /// <summary>The next cloud gives in, and comes down as a sheep.</summary>

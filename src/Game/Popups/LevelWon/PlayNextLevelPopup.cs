@@ -15,6 +15,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private const float Free = 126, Lower = 60;
 
     private readonly HashSet<Node> waiting = [];
+    /// <summary>Behind the card, or in the scene that fills a wide window.</summary>
+    private readonly Celebration joy = new(Joy.Much) { Offset = new(0, Lower - 300) }, joyInScene = new(Joy.Much);
     private PopupCard card = null!;
     private TileRows rewards = null!;
     private MissionSection? mission;
@@ -44,7 +46,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             Layout = Layout.Column(streak == null ? 34 : 26),
             Children =
             [
-                new PlaceWindow(596, [.. When(IsWide, () => new Celebration(Joy.Much)), Found(490)]),
+                new PlaceWindow(596, joyInScene, Found(490)),
                 new Label(Headline(name)) { FontSize = 62 },
                 rewards = new TileRows(Rewards()),
                 .. When(mission != null, () => mission!),
@@ -59,14 +61,17 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         };
         if (events.Active) card.Padding = card.Padding with { Bottom = 44 };
         foreach (var node in rewards.Tiles.Append(playNext).Append(multiply)) Hold(node);
-        if (!IsWide) Add(new Celebration(Joy.Much) { Offset = new(0, Lower - 300) });
+        Add(joy);
         card.Offset = new(0, Lower);
         return card;
     }
 
     /// <summary>A level that gave much is shown a little smaller in a short window.</summary>
-    protected override void OnArranged() =>
+    protected override void OnArranged()
+    {
         card.Scale = Math.Min(1, (Extent.Y - 2 * (Free + Lower)) / Math.Max(1, card.Extent.Y));
+        (joy.Active, joyInScene.Active) = (!IsWide, IsWide);
+    }
 
     /// <summary>What was hidden in the level, and how well it was found.</summary>
     private Node Found(float size) => new()

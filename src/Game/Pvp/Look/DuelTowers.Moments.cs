@@ -73,7 +73,7 @@ public sealed partial class DuelTowers
         });
         var rays = Add(new Rays
         {
-            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = Middle, Order = 52, Scale = 0,
+            Anchor = middle, Pivot = Place.Center, Order = 52, Scale = 0,
         });
         clip.Track(0, .5f, t => Chest.Turn = .07f * t, Ease.Punch(9));
         clip.Track(.5f, 1.1f, t => (finale, Chest.Scale, night.Opacity) = (t, 1 + 1.1f * t, t), Ease.InOut);
@@ -85,7 +85,7 @@ public sealed partial class DuelTowers
         {
             var prize = Add(new Icon(icon, 190)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = Middle - V(0, 60), Order = 56, Scale = 0,
+                Anchor = middle, Pivot = Place.Center, Offset = V(0, -60), Order = 56, Scale = 0,
             });
             float part = icons.Count == 1 ? .5f : i / (icons.Count - 1f);
             var to = V(-390 + 780 * part, -270 - 170 * MathF.Sin(part * MathF.PI));

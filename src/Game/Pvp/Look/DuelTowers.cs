@@ -73,7 +73,8 @@ public sealed partial class DuelTowers : Node
     }
 
     /// <summary>There the chest opens at the end.</summary>
-    private Vector2 Middle => Extent * V(.5f, .45f);
+    private static readonly Vector2 middle = V(.5f, .45f);
+    private Vector2 Middle => Extent * middle;
 
     private Vector2 Stand(int i) => Top(i) + V(i == Last ? -104 : 0, 8 + towers[i].Dip - Above(i));
 

@@ -60,6 +60,13 @@ public sealed class ShopPopup : PopupBase
     /// <summary>In a wide window the coins stand beside the offers.</summary>
     protected override bool CanBeRebuilt => !popuper.IsTransitioning;
 
+    protected override void Rebuild()
+    {
+        float seen = Find<Scroll>()?.Position ?? 0;
+        base.Rebuild();
+        Find<Scroll>()?.Position = seen;
+    }
+
     /// <summary>
     /// What is cut off at the lower edge is seen by half, or not at all: a sliver would tell nobody what it is.
     /// </summary>

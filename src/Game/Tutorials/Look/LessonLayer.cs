@@ -43,14 +43,14 @@ public sealed partial class LessonLayer : Node
     {
         yield return Wait.Seconds(1.5f);
         var icon = new Icon(picture, Card.Height * .74f);
-        found = Add(new Box
+        var box = found = Add(new Box
         {
             Anchor = Place.TopLeft, Radius = 40, Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)), Touchable = false,
             Children = [icon],
         });
-        Keep(found, () => (found.Offset, found.Width, found.Height) =
+        Keep(box, () => (box.Offset, box.Width, box.Height) =
             (new(Card.Left + 24, Card.Top + 24), Card.Width - 48, Card.Height - 48));
-        found.FadeIn(.3f);
+        box.FadeIn(.3f);
         icon.Tween(.5f, t => icon.Scale = t, Ease.Back(2));
     }
 

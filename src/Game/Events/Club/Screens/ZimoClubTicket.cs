@@ -12,6 +12,7 @@ public sealed class ZimoClubTicket : Node
     private readonly Action<ZimoClubTicket> buy;
     private readonly bool isNew, isLarge;
     private ClubTicket paper = null!;
+    private Routine? tearing;
 
     private static ZimoClubSave Seen => SaveSystem.GetData<ZimoClubSave>();
 
@@ -42,7 +43,8 @@ public sealed class ZimoClubTicket : Node
         paper.Words.Refill(Gifts(), isOpen ? Times() : Price());
         Refill(paper);
         if (isNew) Add(new Badge(Text.Misc("new")) { Anchor = Place.TopLeft, Offset = V(60, 14) });
-        if (seen < torn) Start(Tear(seen, torn));
+        tearing?.End();
+        if (seen < torn) tearing = Start(Tear(seen, torn));
     }
 
     private Steps Tear(int seen, int torn)

@@ -30,10 +30,13 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     {
         bather.Active = price.Active = false;
         beach.Order = 1;                                                // before the water
-        return new NoConnectionCard(BeginLoading)
-        {
-            Shift = new(0, MathF.Max(0, App.Current.Root.Extent.Y - 1500) / 2),
-        };
+        return new NoConnectionCard(BeginLoading);
+    }
+
+    protected override void OnArranged()
+    {
+        base.OnArranged();
+        Find<NoConnectionCard>()?.Shift = new(0, MathF.Max(0, Extent.Y - 1500) / 2);
     }
 
     protected override Node Frame(string title, Node standings, Node button)

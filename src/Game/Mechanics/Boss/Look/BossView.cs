@@ -43,7 +43,19 @@ public sealed class BossView : Node
         ];
     }
 
-    protected override void OnEnter() => Listen(board.BossChanged, Meet);
+    protected override void OnEnter()
+    {
+        Listen(board.BossChanged, Meet);
+        Listen(App.Current.Resizing, () => Start(GrowLater()));
+    }
+
+    private float Room => Math.Clamp((Parent!.ToScreen(default).Y - Counters) / WithLives, 1, MostGrown);
+
+    private Steps GrowLater()
+    {
+        yield return Wait.Layout;
+        (Scale, grown) = (Scale / grown * Room, Room);
+    }
 
     private void Meet()
     {
@@ -52,7 +64,7 @@ public sealed class BossView : Node
         if (boss == null) return;
         var look = looks[boss.BossType];
         (body.Picture, face.Whose, paws.Colour, Scale, Opacity) = (look.Body, boss.BossType, look.Paws, 0, 1);
-        grown = Math.Clamp((Parent!.ToScreen(default).Y - Counters) / WithLives, 1, MostGrown);
+        grown = Room;
         Listen(boss.Popped, () =>
         {
             ShowLives(look.Life);
