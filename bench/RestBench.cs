@@ -30,8 +30,7 @@ internal static class RestBench
             Console.WriteLine("  needs a screen (DISPLAY)");
             return;
         }
-        var pages = typeof(Page).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Page)))
-            .SelectMany(type => ((Page)Activator.CreateInstance(type)!).Entries).ToDictionary(page => page.Name);
+        var pages = Page.All.SelectMany(page => page.Entries).ToDictionary(page => page.Name);
         Watch(pages["map"].Steps);                                  // the first one waits to be compiled
         var bare = Watch(_ => { });
         Console.WriteLine($"  {"",-32}{"of a core",10}{"bare",8}{"pictures a second",19}");

@@ -8,6 +8,10 @@ namespace Zimoweave.Gallery;
 /// </summary>
 public abstract class Page
 {
+    internal static IEnumerable<Page> All => typeof(Page).Assembly.GetTypes()
+        .Where(type => type.IsSubclassOf(typeof(Page))).OrderBy(type => type.Name)
+        .Select(type => (Page)Activator.CreateInstance(type)!);
+
     internal readonly List<Entry> Entries = [];
 
     /// <summary>A game on a quiet day before all that the pages show: they put its clock on, and it never goes back.</summary>

@@ -3,8 +3,10 @@ using Zimoweave.Gallery;
 // dotnet run --project tools/gallery [word ...]     draws the states whose page or name holds one of the words, or all
 //
 // One of the words may be a language, e.g. German: then all is drawn in it. Another may be "wide": then all is drawn in
-// a wide window, too. Sizes, e.g. 2560x1080 1280x800, are drawn in place of the usual ones. With "resized" nothing is
-// drawn: it tells what a window that changes its size has put out of place. "resized2" does so at other moments.
+// a wide window, too. Sizes, e.g. 2560x1080 1280x800, are drawn in place of the usual ones.
+//
+// "resized" tells what is out of place after the window has changed its size again and again, and draws only that, into
+// pictures/resized; "resized2" does so at other moments.
 //
 // pictures/index.png       every state once, on a phone
 // pictures/<page>.png      the states of one page in three sizes
@@ -22,21 +24,20 @@ args = [.. args.Where(word => !Enum.TryParse<Language>(word, out _))];
 string assets = Files.FindAssets(), folder = Path.Combine(Path.GetDirectoryName(assets)!, "pictures");
 Directory.CreateDirectory(folder);
 
-var pages = typeof(Page).Assembly.GetTypes()
-    .Where(type => type.IsSubclassOf(typeof(Page))).OrderBy(type => type.Name)
-    .Select(type => (Page)Activator.CreateInstance(type)!)
+var pages = Page.All
     .Select(page => (Name: page.GetType().Name.ToLower(), page.Entries))
     .Select(page => (page.Name, Entries: page.Entries.Where(entry => Asked(page.Name) || Asked(entry.Name)).ToArray()))
     .Where(page => page.Entries.Length > 0).ToArray();
 
 Log.Quiet = true;
-if (resized != null)
-{
-    Resizing.Report(assets, folder, pages.SelectMany(page => page.Entries), resized.Length);
-    return;
-}
 Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { MaxDegreeOfParallelism = 3 }, entry =>
 {
+    if (resized != null)
+    {
+        _ = int.TryParse(resized["resized".Length..], out int seed);
+        foreach (string fault in new Resizing(entry, seed, folder + "/resized").Faults()) Console.WriteLine(fault);
+        return;
+    }
     foreach (var (name, width, height) in sizes)
     {
         Log.Heard.Clear();
@@ -52,6 +53,7 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
     }
 });
 
+if (resized != null) return;
 foreach (var page in pages)
     Sheet.Draw($"{folder}/{page.Name}.png", 500, 3, page.Entries.Select(entry => (entry.Name, AllOf(entry))));
 var first = pages.SelectMany(page => page.Entries).Select(entry => (entry.Name, AllOf(entry)[..1]));

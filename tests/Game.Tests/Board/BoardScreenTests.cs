@@ -62,6 +62,27 @@ public class BoardScreenTests : GameTest
         }
     }
 
+    /// <summary>There a cell is a mistake, and costs a heart.</summary>
+    [Fact]
+    public void A_finger_plays_no_cell_that_comes_under_it_because_the_window_changes()
+    {
+        Open("##..", "....", "....", "....");
+        App.Input.Send(Phase.Press, View.OnScreen(new(3, 0)));
+        Host.Step();
+        App.Resize(1600, 900);
+        Host.Step();
+        foreach (int y in (int[])[1, 2, 3])
+        {
+            App.Input.Send(Phase.Drag, View.OnScreen(new(3, y)));
+            Host.Step(2);
+        }
+        App.Input.Send(Phase.Release, View.OnScreen(new(3, 3)));
+        Host.Step(2);
+        Assert.Equal("#???", Row(3));
+        Drag(new Vector2Int(3, 1));
+        Assert.Equal("##", Row(3)[..2]);
+    }
+
     [Fact]
     public void A_touch_is_played_in_its_frame()
     {

@@ -84,18 +84,31 @@ public sealed class JigsawTests : EventTest
         Assert.True(Piece(table, 20).IsPlaced);
     }
 
-    [Fact]
-    public void In_a_window_that_becomes_wide_a_piece_finds_its_place_on_the_larger_board()
+    [Theory, InlineData(false), InlineData(true)]
+    public void In_a_window_that_becomes_wide_a_piece_finds_its_place_on_the_larger_board(bool isHeld)
     {
         Begin();
         Has([], [9, 20, 21]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         float before = table.Find<PuzzleBoard>()!.Extent.X;
+        if (isHeld)
+        {
+            var from = Piece(table, 20).Center;
+            App.Input.Send(Phase.Press, from);
+            App.Input.Send(Phase.Drag, from - new Vector2(0, 200));
+            Host.Run(.2f);
+        }
         App.Resize(1600, 900);
         Host.Run(.5f);
         var board = table.Find<PuzzleBoard>()!;
         Assert.True(board.Extent.X > 1.3f * before);
-        Drag(Piece(table, 20), board.GetCorrectPosition(20));
+        Assert.Equal(isHeld, Piece(table, 20).IsHeld);
+        if (!isHeld) Drag(Piece(table, 20), board.GetCorrectPosition(20));
+        else
+        {
+            App.Input.Send(Phase.Release, board.GetCorrectPosition(20) + new Vector2(0, Piece(table, 20).High));
+            Host.Run(1);
+        }
         Assert.Equal([20], Data.placedPieces);
     }
 

@@ -21,6 +21,21 @@ public class BubbleTests : GameTest
     }
 
     [Fact]
+    public void In_another_window_a_bubble_points_at_the_same_thing()
+    {
+        var thing = App.Root.Add(new Box { Size = 200, Anchor = new(.8f, .3f) });
+        Host.Step();
+        SpeechBubbleManager.Say(thing.Center, "here");
+        Host.Run(.5f);
+        foreach (var (width, height) in ((int, int)[])[(1600, 900), (960, 1280), (450, 975)])
+        {
+            App.Resize(width, height);
+            Host.Run(.5f);
+            Assert.True(Vector2.Distance(thing.Center, App.Root.Find<SpeechBubble>()!.Coords) < 3);
+        }
+    }
+
+    [Fact]
     public void A_prize_without_an_amount_is_told_by_its_icon_alone()
     {
         var bubble = RewardPeek.Show(App.Root, [new(Consumable.CosmeticTile, 1, "Snow")], lower: 900);

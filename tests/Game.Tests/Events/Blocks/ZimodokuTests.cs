@@ -135,6 +135,30 @@ public sealed class ZimodokuTests : EventTest
         Assert.Equal(shapes[0].Cells.Count, Game.levelStats.score);
     }
 
+    /// <summary>In the hand, and on the last bit of its way into the box.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_shape_lies_where_it_was_meant_to_when_the_window_changes(bool isLanding)
+    {
+        Game.StartZimodokuLevel();
+        StartGame();
+        var table = Scene!.Find<BlockTable>()!;
+        var shape = table.All<BlockShape>().First();
+        Vector2 Over(int row, int column) =>
+            table.Box.Middle(row, column) - shape.Corner + new Vector2(0, shape.High);
+
+        App.Input.Send(Phase.Press, shape.Center);
+        Host.Step();
+        App.Input.Send(Phase.Drag, Over(1, 1));
+        Host.Run(.3f);
+        if (isLanding) App.Input.Send(Phase.Release, Over(1, 1));
+        Host.Step(2);
+        App.Resize(1600, 900);
+        Host.Step(2);
+        if (!isLanding) App.Input.Send(Phase.Release, Over(1, 1));
+        Host.Run(1);
+        Assert.All(shape.Cells, cell => Assert.True(Scene.Board.IsFilled((cell.Row + 1, cell.Column + 1))));
+    }
+
     [Fact]
     public void A_lost_game_costs_nothing_in_any_other_event()
     {

@@ -1,0 +1,27 @@
+using Zimoweave.Gallery;
+
+/// <summary>
+/// Some screens of the gallery, in a window that changes its size while they open. <c>gallery resized</c> looks at all.
+/// </summary>
+public sealed class ResizedTests
+{
+    [Theory]
+    [InlineData("map")]
+    [InlineData("chapters")]
+    [InlineData("map shows looks")]
+    [InlineData("board new")]
+    [InlineData("lesson Intro 4")]
+    [InlineData("won")]
+    [InlineData("rewards 5")]
+    [InlineData("pass half way")]
+    [InlineData("endless board")]
+    [InlineData("puzzle begun")]
+    [InlineData("club with all tickets")]
+    [InlineData("board of the week")]
+    public void All_is_as_if_the_screen_had_been_opened_in_that_window(string name)
+    {
+        Log.Quiet = true;
+        var state = Page.All.SelectMany(page => page.Entries).Single(entry => entry.Name == name);
+        Assert.Empty(new Resizing(state).Faults());
+    }
+}
