@@ -29,6 +29,7 @@ public sealed class MultiplierTiers : Node
         if (tier < 1) return;
         originalTier = tier;
         Light(0);
+        tiers[originalTier].ShowLost();
     }
 
     /// <summary>The player goes on. False when nothing had fallen.</summary>
@@ -83,5 +84,8 @@ public sealed class MultiplierTiers : Node
                     value ? (Palette.Paper, Tone.Warm.Rim, 7) : (Palette.Soft, default, 0);
             }
         }
+
+        /// <summary>From here it would fall.</summary>
+        public void ShowLost() => (Fill, text.Color) = (Tone.Red.Tail.Mix(Palette.Paper, .72f), Tone.Red.Edge);
     }
 }

@@ -32,8 +32,8 @@ public sealed class InGameOptionsUi : Node
                     Padding = 12, Layout = Layout.Column(10), Children =
                     [
                         SettingRow.Music(), SettingRow.Sounds(),
-                        new SettingRow("speech-balloon", "count_at_finger", Player.BoardTooltipsActive, on =>
-                            Player.BoardTooltipsActive = on),
+                        .. When(Game.GetGameMode() != GameMode.Zimodoku, () => new SettingRow("speech-balloon",
+                            "count_at_finger", Player.BoardTooltipsActive, on => Player.BoardTooltipsActive = on)),
                     ],
                 },
                 help,

@@ -35,12 +35,7 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
     /// <summary>Who has too few coins comes back from the shop to the same door.</summary>
     private void Buy(int[] doors)
     {
-        if (!AdventCalendarController.CanAffordCoins(doors.Length * Advent.MissedDoorCost))
-        {
-            whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.Shop, showOverCurrentPopup: true,
-                onHideCallback: () => PopupManager.Instance.ShowPopupNow(popupType, door, showOverCurrentPopup: true));
-            Close();
-        }
+        if (!AdventCalendarController.CanAffordCoins(doors.Length * Advent.MissedDoorCost)) ShopDoor.Open();
         else if (Advent.BuyMissedDoors(doors) is { } found)
         {
             whenGone = () => door.Bought(doors, found, false);

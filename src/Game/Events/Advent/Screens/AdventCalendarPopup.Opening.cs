@@ -35,7 +35,7 @@ public sealed partial class AdventCalendarPopup
     internal void OnBuyTapped(int number)
     {
         if (Util.IsInternetEnabled && !AdventCalendarController.CanAffordCoins(Advent.MissedDoorCost))
-            PopupManager.Instance.ShowPopupNow(PopupType.Shop, showOverCurrentPopup: true);
+            ShopDoor.Open();
         else OpenSlot(number, () => Advent.BuyMissedDoors([number]));
     }
 
