@@ -27,7 +27,7 @@ public static class SeenReward
             Consumable.CosmeticBackground => new Node
             {
                 Width = size, Height = size,
-                Children = [new ThemePicture(what.descriptionData, 1326), new Corners(size * .18f, behind)],
+                Children = [new ThemePicture(what.descriptionData), new Corners(size * .18f, behind)],
             },
             _ => null,
         };

@@ -19,6 +19,9 @@ internal abstract partial class Landscape
     protected bool IsFlanked => V(Wide, Foot).IsWide() && !IsOpen;
     private float NearAir => .04f + dark;
 
+    /// <summary>How large the first landmark is where no board stands before it.</summary>
+    protected virtual float Alone => 270;
+
     protected float LandmarkX(int side)
     {
         float inwards = IsVast ? Room * .53f
@@ -35,7 +38,7 @@ internal abstract partial class Landscape
         else
         {
             float x = LandmarkX(0), foot = IsWide || IsOpen ? FarGround(x) + 10 : Horizon + 8;
-            Landmark(0, V(x, foot), IsOpen ? 270 : MathF.Min(400, Horizon - 158));
+            Landmark(0, V(x, foot), IsOpen ? Alone : MathF.Min(400, Horizon - 158));
         }
     }
 
