@@ -59,7 +59,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(42),
         Children =
         [
-            new Ribbon(Text.LiveOps(title)) { Loose = false, Pivot = null },
+            new Ribbon(Text.LiveOps(title)) { Loose = false, Pivot = null, Tone = Event.Livery.Tone },
             told = new Node { Width = 860, Layout = Layout.Column(42), Children = [message, new TimePill(Event)] },
         ],
     };
