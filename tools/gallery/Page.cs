@@ -14,7 +14,9 @@ public abstract class Page
 
     internal readonly List<Entry> Entries = [];
 
-    /// <summary>A game on a quiet day before all that the pages show: they put its clock on, and it never goes back.</summary>
+    /// <summary>
+    /// A game on a quiet day before all that the pages show: they put its clock on, and it never goes back.
+    /// </summary>
     internal static App NewGame(string assets) =>
         new(assets, seed: 1) { Clock = static () => new(2026, 1, 6, 12, 0, 0, DateTimeKind.Utc) };
 

@@ -88,7 +88,8 @@ public sealed partial class World
     /// </summary>
     private DateTime TimeOfRivals(Sheet board, bool hasMoved)
     {
-        var now = board.GetValueOrDefault("now") is { } last && Time(last) is var seen && seen > Now ? seen : Now;
+        var now = board.GetValueOrDefault("now") is { } last && Time(last) is var seen
+            && seen > Now && seen < Now + mostAhead + perMove ? seen : Now;         // else the clock has been changed
         return hasMoved && now < Now + mostAhead ? now + perMove : now;
     }
 

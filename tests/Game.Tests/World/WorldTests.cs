@@ -158,8 +158,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         {
             var (end, id, won) = (Now.AddDays(2), (string?)null, new List<int>());
             for (int wins = 0; wins <= 12; wins++, Now = Now.AddMinutes(5))
-                Ask(Web.GetLeaderboards(kind, version, 3, end, players, $$"""{ "ID": "me", "score": {{wins}} }""", id, null,
-                    reply => { id = reply["leaderboardId"]; won.Add(Sum(reply["players"])); }));
+                Ask(Web.GetLeaderboards(kind, version, 3, end, players, $$"""{ "ID": "me", "score": {{wins}} }""", id,
+                    null, reply => { id = reply["leaderboardId"]; won.Add(Sum(reply["players"])); }));
             return won[^1] - won[0];
         }
 

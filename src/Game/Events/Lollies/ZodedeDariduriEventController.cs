@@ -41,7 +41,10 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
             new[] { moves, (moves + 1) / 2, 1 }.Select(left => $"<icon=hourglass-not-done> {left}"), onStick: true,
             new Icon("penguin", 290)
             {
-                Children = [new IceCream(170, 0, onStick: true) { Anchor = Place.Right, Offset = new(66, 10), Turn = .3f }],
+                Children =
+                [
+                    new IceCream(170, 0, onStick: true) { Anchor = Place.Right, Offset = new(66, 10), Turn = .3f },
+                ],
             });
     }
 

@@ -6,8 +6,8 @@ public sealed class Places : Page
     private static readonly string[] themes =
     [
         CosmeticsSave.Default, "Evening", "Beach", "Snow", "ZuzaZovav", "Lava", "Harbour", "Greenhouse", "Kitchen",
-        "Reef", "SnowFair", "Fireside", "SeasonPassKaraoke", "SeasonPassSubmarine", "SeasonPassFarming", "SeasonPassHalloween",
-        "SeasonPassEgypt", "SeasonPassValentines",
+        "Reef", "SnowFair", "Fireside", "SeasonPassKaraoke", "SeasonPassSubmarine", "SeasonPassFarming",
+        "SeasonPassHalloween", "SeasonPassEgypt", "SeasonPassValentines",
     ];
 
     public Places()

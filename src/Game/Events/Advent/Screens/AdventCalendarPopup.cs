@@ -41,7 +41,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
                 OnTap = () => OnWindowTapped(window.Day),
             });
         }
-        for (int number = house.Windows.Count + 1; number <= Advent.DoorCount; number++) slots[number] = new(this, number);
+        for (int number = house.Windows.Count + 1; number <= Advent.DoorCount; number++)
+            slots[number] = new(this, number);
         Listen(Advent.eventDisabled, () => { if (show is not { Ended: false }) Close(); });
         return new Node
         {

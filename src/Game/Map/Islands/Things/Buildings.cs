@@ -103,8 +103,7 @@ public static class Buildings
         foreach (int at in new[] { -40, 40 }) c.Icon("candle", at, -85, 32, shadow: 20);
         foreach (var (at, wool) in new[] { (-41, 0xFFF2606B), (41, 0xFF4FBF8A) })
         {
-            c.Form(Blob(V(at - 6, -74), V(at + 6, -74), V(at + 6, -52), V(at + 14, -47), V(at + 10, -40), V(at - 5, -43)),
-                new((uint)wool), 4);
+            c.Form(Blob("-6,-74 6,-74 6,-52 14,-47 10,-40 -5,-43").Moved(at, 0), new(wool), 4);
             c.Form(Slab(at - 8, -77, 16, 8, 4), Stuff.White, 3);
         }
         c.Glow(V(0, -20), 90, Stuff.Lamp.Fade(.22f));

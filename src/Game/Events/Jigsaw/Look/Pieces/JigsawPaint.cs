@@ -35,7 +35,7 @@ internal static class JigsawPaint
         });
     }
 
-    /// <summary>Where a piece is still missing: pressed into the board. A star is printed where a golden one goes.</summary>
+    /// <summary>Where a piece is still missing: pressed into the board. A star tells of a golden one.</summary>
     public static void Empty(Clay c, SKPath shape, Color paper, float cell, bool isGolden)
     {
         c.Flat(shape, paper);
