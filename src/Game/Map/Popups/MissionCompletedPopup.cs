@@ -7,7 +7,9 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
 {
     private readonly Queue<MissionMessage> missionMessages = [];
     private readonly Label messageText = new() { FontSize = 60, Lines = 0 };
+    private readonly Celebration joy = new(Joy.Most);
     private PopupCard card = null!;
+    private Node picture = null!;
     private BigButton continueButton = null!;
     private bool toldTheEnd;
 
@@ -19,25 +21,29 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         foreach (var message in chapter.missions[Param.mission].endMissionMessages)
             missionMessages.Enqueue(message);
         var sea = new Sea(Island.Of(Param.chapter - 1).Hour);
-        var picture = new PlacePicture(Param.chapter, Param.mission, isOnIslet: true);
         card = new PopupCard(Text.Chapters("mission_done"), closes: false)
         {
             Children =
             [
-                IsWide ? new PictureWindow(640, sea, new Celebration(Joy.Most), picture)
-                    : new Box
-                    {
-                        Width = 780, Height = 640, Radius = 56, Fill = Palette.Sky, Padding = 24, Children = [picture],
-                    },
+                new PictureWindow(640, sea, new Celebration(Joy.Most), Picture()) { OnlyWide = true },
+                picture = new Box
+                {
+                    Width = 780, Height = 640, Radius = 56, Fill = Palette.Sky, Padding = 24, Children = [Picture()],
+                },
                 messageText,
                 continueButton = new BigButton(Text.Misc("continue"), Next) { Name = "continue" },
             ],
         };
         if (missionMessages.Count > 0 || Game.LastLevelReached) Next();
         else Listen(popuper.OnEntryTransition, Close);              // there is nothing to tell
-        if (!IsWide) Add(new Celebration(Joy.Most));
+        Add(joy);
         return card;
+
+        PlacePicture Picture() => new(Param.chapter, Param.mission, isOnIslet: true);
     }
+
+    /// <summary>In a wide window the place fills the screen, and the joy with it.</summary>
+    protected override void OnArranged() => picture.Active = joy.Active = !IsWide;
 
     /// <summary>
     /// The next message; after the last one, at the end of all levels, what is to come; then it goes.

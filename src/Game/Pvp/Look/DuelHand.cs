@@ -11,7 +11,9 @@ public sealed class DuelHand : Node
     private readonly DuelTable table;
     private readonly Node glove = new DuelGlove();
     private Tween? way;
-    private Vector2 tip;
+    private Vector2 part;
+    /// <summary>Of the finger. It stays over its cell when the table gets another size.</summary>
+    private Vector2 Tip { get => part * Extent; set => part = value / Extent; }
     private float lift;
 
     /// <summary>It is over the table.</summary>
@@ -47,7 +49,7 @@ public sealed class DuelHand : Node
     private void ReachOut()
     {
         if (IsOut) return;
-        (IsOut, table.Rival.IsReaching, tip) = (true, true, Home + V(10, 60));
+        (IsOut, table.Rival.IsReaching, Tip) = (true, true, Home + V(10, 60));
         glove.Opacity = 1;
         table.Rival.Take(DuelPose.Reach);
         table.Rival.Say(DuelMood.Calm);
@@ -56,7 +58,7 @@ public sealed class DuelHand : Node
     /// <summary>It starts back from what it has touched.</summary>
     public void Flinch()
     {
-        if (IsOut) Go(tip + V(tip.X < Home.X ? 70 : -70, -130), .16f, () => { });
+        if (IsOut) Go(Tip + V(Tip.X < Home.X ? 70 : -70, -130), .16f, () => { });
     }
 
     /// <summary>Back to the other hand.</summary>
@@ -69,23 +71,25 @@ public sealed class DuelHand : Node
 
     private Tween Go(Vector2 to, float seconds, Action there)
     {
-        var from = tip;
-        float high = Math.Clamp((to - from).Length() / 500, .25f, 1);
+        var (from, goal) = (part, to / Extent);
+        float high = Math.Clamp((to - Tip).Length() / 500, .25f, 1);
         way?.End();
         return way = Tween(seconds, t =>
         {
-            tip = Vector2.Lerp(from, to, Ease.InOut(t));
+            part = Vector2.Lerp(from, goal, Ease.InOut(t));
             lift = high * MathF.Sin(t * MathF.PI);
             Follow();
             if (t >= 1) there();
         }, Ease.Linear);
     }
 
-    private float Lean => Math.Clamp((Home.X - tip.X) * .0011f, -.55f, .55f);
+    private float Lean => Math.Clamp((Home.X - Tip.X) * .0011f, -.55f, .55f);
+
+    protected override void OnArranged() => Follow();
 
     private void Follow()
     {
-        (glove.Shift, glove.Turn, glove.Scale) = (tip - V(0, 46 * lift), Lean, 1 + .12f * lift);
+        (glove.Shift, glove.Turn, glove.Scale) = (Tip - V(0, 46 * lift), Lean, 1 + .12f * lift);
         Redraw();
     }
 
@@ -93,7 +97,7 @@ public sealed class DuelHand : Node
     {
         if (!IsOut) return;
         var c = new Clay(pen, Light.Noon);
-        var wrist = tip - V(0, 46 * lift) + Vector2.Transform(V(6, -152), Matrix3x2.CreateRotation(Lean));
+        var wrist = Tip - V(0, 46 * lift) + Vector2.Transform(V(6, -152), Matrix3x2.CreateRotation(Lean));
         Vector2 home = Home, aside = V(home.X + (wrist.X - home.X) * .2f + 70, home.Y + (wrist.Y - home.Y) * .45f);
         var arm = Bow(home, aside, wrist);
         var colour = DuelSide.Rival.Colour();

@@ -87,7 +87,7 @@ public sealed partial class RewardPopup
 
     private void MakeRoomForZimo()
     {
-        BigButton lowest = againButton ?? continueButton;
+        BigButton lowest = againButton is { Active: true } ? againButton : continueButton;
         float room = Extent.Y - ToLocal(lowest.Center).Y - ZimoRoom;
         (zimo.Active, zimo.Scale) = (room >= SmallestZimo, MathF.Min(1.1f, .88f * room / zimo.Height.Value));
     }

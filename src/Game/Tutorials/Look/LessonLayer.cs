@@ -42,14 +42,19 @@ public sealed partial class LessonLayer : Node
     public Steps TurnReal(string picture)
     {
         yield return Wait.Seconds(1.5f);
-        var icon = new Icon(picture, Card.Height * .74f);
+        var icon = new Icon(picture, 0);
         var box = found = Add(new Box
         {
             Anchor = Place.TopLeft, Radius = 40, Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)), Touchable = false,
             Children = [icon],
         });
-        Keep(box, () => (box.Offset, box.Width, box.Height) =
-            (new(Card.Left + 24, Card.Top + 24), Card.Width - 48, Card.Height - 48));
+        Keep(box, () =>
+        {
+            var area = Card;
+            area.Inflate(-24, -24);
+            (box.Offset, box.Width, box.Height) = (new(area.Left, area.Top), area.Width, area.Height);
+            icon.Width = icon.Height = area.Height * .78f;
+        });
         box.FadeIn(.3f);
         icon.Tween(.5f, t => icon.Scale = t, Ease.Back(2));
     }

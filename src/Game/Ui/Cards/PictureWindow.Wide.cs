@@ -18,6 +18,7 @@ public partial class PictureWindow
     private readonly Node front;
     /// <summary>Keeps its place in the card meanwhile.</summary>
     private Gap? gap;
+    private Tween? coming;
 
     /// <summary>A ground so wide is seen on a wide screen: not just rounded to whole pixels.</summary>
     public static bool FillsScreen(float width) => width > Wide + 30;
@@ -65,11 +66,12 @@ public partial class PictureWindow
         if (Perch != null) MoveFront(gap);
         if (card.Find<TimeTag>() != null) card.Padding = card.Padding with { Top = card.Padding.Top + Tag };
         (Touchable, Opacity) = (true, 1);
-        if (!popup.popuper.IsTransitioning) this.FadeIn();
+        if (!popup.popuper.IsTransitioning) coming = this.FadeIn();
     }
 
     private void ReturnTo(Gap left)
     {
+        coming?.Finish();
         gap = null;
         Up<PopupBase>()!.popuper.fillsScreen = false;
         (left.Card.Anchor, left.Card.Offset, left.Card.Padding) = left.CardWas;

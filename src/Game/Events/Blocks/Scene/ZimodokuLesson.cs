@@ -14,6 +14,7 @@ public sealed class ZimodokuLesson : Node
     private BlockTable? table;
     private BlockShape? block;
     private Node? copy;
+    private Action? point;
 
     public ZimodokuLesson()
     {
@@ -42,15 +43,28 @@ public sealed class ZimodokuLesson : Node
         copy?.Remove();
         copy = hand.Add(new Block(block.Dye)
         {
-            Offset = V(-Block.Cell / 2, -Block.Cell / 2 - block.High), Opacity = .75f, Scale = table!.Box.Scale,
+            Offset = V(-Block.Cell / 2, -Block.Cell / 2 - block.High), Opacity = .75f,
         }, at: 0);
-        var to = ToLocal(table!.Box.Middle(cell.Row, cell.Column)) + V(0, block.High);
-        hand.MoveHand(ToLocal(block.Center), to, isLoop: true, 0);
+        point = () =>
+        {
+            copy.Scale = table!.Box.Scale;
+            var to = ToLocal(table.Box.Middle(cell.Row, cell.Column)) + V(0, block.High);
+            hand.MoveHand(ToLocal(block.Center), to, isLoop: true, 0);
+        };
+        point();
+    }
+
+    protected override void OnShow() => Listen(App.Current.Resizing, () => Start(PointLater()));
+
+    private Steps PointLater()
+    {
+        yield return Wait.Layout;
+        point?.Invoke();
     }
 
     public void Hush()
     {
-        speech.Active = false;
+        (speech.Active, point) = (false, null);
         hand.HideHand();
     }
 
