@@ -74,7 +74,7 @@ public sealed class GardenGate : Island
 
     private Spot LilyPond(params Part[] parts) => new(240, 830, 260, 160, parts)
     {
-        SignAt = V(-92, 30), Life = [Moving(0, -20, Moves.Wander(36, 9), Duck)],
+        SignAt = V(-76, 30), Life = [Moving(0, -20, Moves.Wander(36, 9), Duck)],
     };
 
     /// <summary>On the island the pond is there before its lilies, and belongs to the ground.</summary>

@@ -15,7 +15,7 @@ public sealed class SkyAndSpace : Island
     public override Hour Hour => Hours.Night;
     protected override Color Trail => white;
 
-    protected override Vector2 BesideLandmark => V(215, 34);
+    protected override Vector2 BesideLandmark => V(100, 104);
 
     protected override Terrace[] Ground { get; } =
     [
@@ -25,7 +25,7 @@ public sealed class SkyAndSpace : Island
     ];
 
     protected override Vector2[] Way { get; } = Points(
-        "560,1315 440,1272 405,1180 500,1118 620,1100 680,1025 620,950 500,930 405,880 345,800 330,715 390,650 " +
+        "560,1315 440,1272 405,1180 500,1118 620,1100 680,1025 620,950 500,930 405,880 348,800 344,715 394,650 " +
         "470,600 570,560 660,545 745,520");
 
     protected override void Scenery(Clay c)
@@ -67,10 +67,10 @@ public sealed class SkyAndSpace : Island
         {
             Life = [Moving(-120, 14, Moves.Wander(22, 8), c => c.Icon("astronaut", 0, 0, 82))],
         },
-        new(235, 632, 250, 270, [Still(Orrery), .. Planets()]) { SignAt = V(-14, 44) },
+        new(235, 632, 250, 270, [Still(Orrery), .. Planets()]) { SignAt = V(5, 44) },
         new(770, 500, 330, 400, Still(Tower), Moving(14, -40, Moves.Bob(7, 5), Rocket), Still(Smoke))
         {
-            SignAt = V(24, 62),
+            SignAt = V(-52, 104),
         },
     ];
 
