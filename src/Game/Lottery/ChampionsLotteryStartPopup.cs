@@ -9,7 +9,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
     /// <summary>So many of the last pictures are in the drum, and so many levels lie between them.</summary>
     private const int Pictures = 9, Apart = 7;
 
-    private readonly Framed drawn = new(Frame) { Anchor = Place.BottomLeft, Offset = V(-48, 4), Opacity = 0 };
+    private readonly Framed drawn = new(Frame) { Anchor = Place.BottomLeft, Opacity = 0 };
     private LevelModel[] known = [];
     private RaffleDrum drum = null!;
 
@@ -32,6 +32,8 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
             ],
         };
     }
+
+    protected override void OnArranged() => drawn.Offset = IsWide ? V(20, -30) : V(-48, 4);
 
     public override void Open()
     {

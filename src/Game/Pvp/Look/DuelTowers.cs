@@ -12,6 +12,9 @@ public sealed partial class DuelTowers : Node
         [(.17f, .985f, 1.05f), (.48f, .87f, 1.03f), (.82f, .73f, .98f), (.53f, .575f, .91f), (.18f, .43f, .84f),
             (.49f, .27f, .78f), (.77f, .10f, .74f)];
 
+    /// <summary>In a wide window they stand side by side: no name lies behind another tower.</summary>
+    private static readonly float[] abreast = [.04f, .20f, .355f, .51f, .66f, .80f, .95f];
+
     private readonly DuelTower[] towers = [.. Enumerable.Range(0, Last + 1).Select(i => new DuelTower(i))];
     private readonly DuelPlayer player;
     private readonly Particles drops = new() { Width = Length.Fill, Height = Length.Fill, Order = 60 };
@@ -49,14 +52,15 @@ public sealed partial class DuelTowers : Node
 
     protected override void OnArranged()
     {
-        float w = MathF.Min(Extent.X, Extent.IsWide() ? 2000 : 1240), left = (Extent.X - w) / 2;
+        bool isWide = Extent.IsWide();
+        float w = MathF.Min(Extent.X, isWide ? 2200 : 1240), left = (Extent.X - w) / 2;
         float top = 400 / Scale, room = Extent.Y - top - 440;
         for (int i = 0; i <= Last; i++)
         {
             var (x, y, foot) = places[i];
             towers[i].Width = Wide * (i == Last ? 1.45f : 1.06f - .03f * i);
             towers[i].Height = MathF.Max((foot - y) * room, i == 0 ? 130 : 320);
-            towers[i].Offset = V(left + x * w, top + y * room - 30);
+            towers[i].Offset = V(left + (isWide ? abreast[i] : x) * w, top + y * room - 30);
         }
         Chest.Offset = Top(Last) + V(52, 0);
     }

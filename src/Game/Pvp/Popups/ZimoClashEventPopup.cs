@@ -11,6 +11,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     private readonly Label says = new() { FontSize = 50, Lines = 0, Width = 780 };
     private readonly Node buttons = new() { Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false };
     private DuelTowers towers = null!;
+    private TimePill time = null!;
     private List<Reward>? towerRewards;
     private string? error;
     private bool leaps;
@@ -48,7 +49,11 @@ public sealed class ZimoClashEventPopup : PopupBase
         };
     }
 
-    protected override void OnArranged() => towers.GrowIn(Extent, 1.3f);
+    protected override void OnArranged()
+    {
+        towers.GrowIn(Extent, 1.3f);
+        time.Offset = V(IsWide ? 0 : -270, 0);                              // the champion stands on the right
+    }
 
     private Node Head() => new()
     {
@@ -61,7 +66,7 @@ public sealed class ZimoClashEventPopup : PopupBase
                 Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 18), Layout = Layout.Column(),
                 Children = [says],
             },
-            new TimePill(Controller) { Offset = V(-270, 0) },               // the champion stands on the right
+            time = new TimePill(Controller),
         ],
     };
 

@@ -7,24 +7,27 @@ namespace Zimoweave;
 /// </summary>
 public sealed class OfferBundleItem : Node
 {
-    private const float Step = 150, Gift = 124, Gap = 10, Room = 580, Head = 250, Edge = Head - 42;
+    private const float Step = 150, Gap = 10, Room = 580, Head = 250;
     private const int Most = 4;
     private readonly BigButton buyButton;
+    /// <summary>Where the table's first row ends, and how large a thing on it is.</summary>
+    private readonly float edge, gift;
 
     public readonly ShopOffer Offer;
     public Tone Tone { set => buyButton.Tone = value; }
 
-    public OfferBundleItem(ShopOffer offer, ShopPopup shop)
+    /// <param name="taller">Than it has to be: then all on it is larger, too.</param>
+    public OfferBundleItem(ShopOffer offer, ShopPopup shop, float taller)
     {
-        Offer = offer;
-        var (livery, rows) = (offer.runs?.Livery ?? Livery.Usual, Rows());
-        (Width, Height) = (Length.Fill, Head + Step * (rows.Count - 1));
+        (Offer, edge, gift) = (offer, Head + taller - 42, 124 + taller / 2);
+        var (livery, rows, high) = (offer.runs?.Livery ?? Livery.Usual, Rows(), HighOf(offer) + taller);
+        (Width, Height) = (Length.Fill, high);
         Children =
         [
-            new PictureWindow(Head + Step * (rows.Count - 1),
+            new PictureWindow(high,
             [
                 new CellWall(livery.Tone.Face.First, livery.Lip),
-                new Cloth(livery.Tone.Face.First, Edge - 52, Edge + Step * (rows.Count - 1)),
+                new Cloth(livery.Tone.Face.First, edge - 52, edge + Step * (rows.Count - 1)),
                 .. rows.SelectMany(Laid),
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(offer.productId))
@@ -49,6 +52,9 @@ public sealed class OfferBundleItem : Node
         if (offer.message != "") buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -18) });
     }
 
+    public static float HighOf(ShopOffer offer) =>
+        offer.free.Count > 0 || offer.rewards.Count > Most ? Head + Step : Head;
+
     /// <summary>Of many things the first stand behind; what only leads elsewhere shows its sign.</summary>
     private List<Node[]> Rows()
     {
@@ -56,15 +62,15 @@ public sealed class OfferBundleItem : Node
         if (Offer.rewards.Count > Most)
             return [Gifts(Offer.rewards[..^Most]), Gifts(Offer.rewards[^Most..])];
         var seen = Offer.rewards.Count > 0 ? Offer.rewards : Offer.promises;
-        return [seen.Count > 0 ? Gifts(seen) : [new Icon(Offer.runs?.Icon ?? "", Gift)]];
+        return [seen.Count > 0 ? Gifts(seen) : [new Icon(Offer.runs?.Icon ?? "", gift)]];
 
-        static Node[] Gifts(List<Reward> all) =>
-            [.. all.Select(one => new SmallGift(one, MathF.Min(Gift, Room / all.Count - Gap)))];
+        Node[] Gifts(List<Reward> all) =>
+            [.. all.Select(one => new SmallGift(one, MathF.Min(gift, Room / all.Count - Gap)))];
     }
 
     private IEnumerable<Node> Laid(Node[] row, int i)
     {
-        float front = Edge + Step * i;
+        float front = edge + Step * i;
         yield return new Node
         {
             Anchor = Place.TopLeft, Pivot = Place.BottomLeft, Offset = new(28, front + 22), Layout = Layout.Row(Gap),
@@ -72,7 +78,7 @@ public sealed class OfferBundleItem : Node
         };
         if (i > 0 && Offer.free.Count > 0)
             yield return new Badge(Text.Misc("free"), Palette.Leaf)
-                { Anchor = Place.TopLeft, Offset = new(100 + Offer.rewards.Count * (Gift + Gap), front - 158) };
+                { Anchor = Place.TopLeft, Offset = new(100 + Offer.rewards.Count * (gift + Gap), front - 34 - gift) };
     }
 
     /// <summary>One that ends while the shop is open can still be seen.</summary>

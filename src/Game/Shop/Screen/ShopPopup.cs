@@ -5,6 +5,8 @@ public sealed class ShopPopup : PopupBase
 {
     private const float CountersAbove = 290, DoorsBelow = 240, Head = 152, Edge = 36, Wares = 888, Gap = 22;
     private const int PacksInRow = 3;
+    /// <summary>In a wide window a few offers are taller, and fill the column beside the packs.</summary>
+    private const float PacksHigh = 1130, MostTaller = 230;
 
     private readonly double since = App.Current.RealTime;
     private OfferBundleItem[] offers = [];
@@ -23,15 +25,16 @@ public sealed class ShopPopup : PopupBase
     protected override Node Build()
     {
         int room = ConfigVariables.ShopPopupOfferAmountShown;
-        offers = [.. ShopOffers.Instance.Now().Where(offer => offer.isExtra || room-- > 0)
-            .Select(offer => new OfferBundleItem(offer, this))];
+        var now = ShopOffers.Instance.Now().Where(offer => offer.isExtra || room-- > 0).ToArray();
+        float spare = IsWide ? PacksHigh - now.Sum(offer => OfferBundleItem.HighOf(offer) + Gap) + Gap : 0;
+        offers = [.. now.Select(offer => new OfferBundleItem(offer, this, Math.Clamp(spare / now.Length, 0, MostTaller)))];
         bool isDouble = IsWide && offers.Length > 0;
         var wares = InOrder().ToLookup(one => isDouble && one is not OfferBundleItem);
         shelf = Shelf(wares[false]);
         list = offers.Length == 0 ? null : new Scroll { Width = Wares, Children = [shelf] };
         var card = new PopupCard(Text.Shop("shop"))
         {
-            Width = (isDouble ? 2 * Wares + Edge : Wares) + 2 * Edge,
+            Around = (CountersAbove + DoorsBelow) / 2, Width = (isDouble ? 2 * Wares + Edge : Wares) + 2 * Edge,
             Padding = new(Edge, isDouble ? Head + Edge : Head, Edge, Edge),
             Ribbon = { Width = 500, Offset = new(0, -30) },
             Children =

@@ -5,6 +5,7 @@ public sealed class DiceControls : Node
 {
     /// <summary>So wide it is where it stands beside the board.</summary>
     public const float Column = 760;
+    private const float Larger = 1.35f;
     /// <summary>So long before the end it says what counts then.</summary>
     private static readonly TimeSpan lastDay = TimeSpan.FromDays(1);
 
@@ -42,6 +43,7 @@ public sealed class DiceControls : Node
         [
             advice, new Node
             {
+                Scale = isUpright ? Larger : 1, Origin = Place.Top,
                 Layout = isUpright ? Layout.Column(34) : Layout.Row(16),
                 Children = isUpright ? [wayOn, bank, film] : [film, wayOn, bank],
             },

@@ -106,7 +106,7 @@ public sealed partial class SeasonPassPopup : PopupBase
     // ---- the pages
     private void AddPage(SeasonPassPopupState state, string icon, string key, Node page)
     {
-        page.Width = state == SeasonPassPopupState.Story ? above : Length.Fill;
+        page.Width = state == SeasonPassPopupState.Story ? Length.FillUpTo(1700) : Length.Fill;
         page.Height = Length.Fill;
         tabs[state] = (new Tab(icon, Text.LiveOps(key), () => SetPopupScreenState(state, isManual: true)), page);
     }

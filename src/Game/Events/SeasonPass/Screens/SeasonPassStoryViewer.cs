@@ -4,6 +4,9 @@ namespace Zimoweave;
 public sealed class SeasonPassStoryViewer : Node
 {
     private const float Slide = .3f;
+    /// <summary>In a wide window so many stand in a row, beside the large one.</summary>
+    private const int InRow = 3;
+    private const float Side = 600;
 
     private readonly SeasonPassController pass;
     private readonly StoryPartFrame[] frames;
@@ -24,41 +27,44 @@ public sealed class SeasonPassStoryViewer : Node
     public SeasonPassStoryViewer(SeasonPassController pass)
     {
         this.pass = pass;
-        Layout = Layout.Column(16);
         frames = [.. Enumerable.Range(1, pass.Look.Pictures).Select(number => new StoryPartFrame(
             () => pass.Look.Picture!(number, true)))];
         foreach (var (i, frame) in frames.Index()) frame.SetOnClickEvent(() => SwipeToFrame(i + 1));
-        Children =
-        [
-            new Node
-            {
-                Width = Length.Fill, Height = Length.Fill,
-                Children =
-                [
-                    new Camera
-                    {
-                        Width = Length.Fill, Height = Length.Fill,
-                        Fit = new(0, 0, StoryPicture.Wide, StoryPicture.High),
-                        Children = [view],
-                    },
-                    previous = new RoundButton("left-arrow", () => SwipeToFrame(selectedIndex - 1))
-                    {
-                        Name = "previous", Anchor = Place.Left, Offset = new(-10, 0),
-                    },
-                    next = new RoundButton("right-arrow", () => SwipeToFrame(selectedIndex + 1))
-                    {
-                        Name = "next", Anchor = Place.Right, Offset = new(10, 0),
-                    },
-                    new SeasonPassTutorialPoint(SeasonPassLesson.Picture),
-                ],
-            },
-            question,
-            strip = new Scroll
-            {
-                Across = true, Width = Length.Fill, Height = 224,
-                Children = [new Node { Layout = Layout.Row(14), Height = Length.Fill, Children = frames }],
-            },
-        ];
+        bool isWide = PopupBase.IsWide;
+        strip = new Scroll
+        {
+            Across = !isWide, Width = Length.Fill, Height = isWide ? Length.Fit : 224,
+            Children =
+            [
+                isWide ? new Node { Layout = Layout.Grid(InRow, 14), Children = frames }
+                    : new Node { Layout = Layout.Row(14), Height = Length.Fill, Children = frames },
+            ],
+        };
+        var large = new Node
+        {
+            Width = Length.Fill, Height = Length.Fill,
+            Children =
+            [
+                new Camera
+                {
+                    Width = Length.Fill, Height = Length.Fill,
+                    Fit = new(0, 0, StoryPicture.Wide, StoryPicture.High),
+                    Children = [view],
+                },
+                previous = new RoundButton("left-arrow", () => SwipeToFrame(selectedIndex - 1))
+                {
+                    Name = "previous", Anchor = Place.Left, Offset = new(-10, 0),
+                },
+                next = new RoundButton("right-arrow", () => SwipeToFrame(selectedIndex + 1))
+                {
+                    Name = "next", Anchor = Place.Right, Offset = new(10, 0),
+                },
+                new SeasonPassTutorialPoint(SeasonPassLesson.Picture),
+            ],
+        };
+        Layout = isWide ? Layout.Row(40) : Layout.Column(16);
+        Children = !isWide ? [large, question, strip]
+            : [large, new Node { Width = Side, Layout = Layout.Column(30), Children = [question, strip] }];
         view.Add(new Corners(48, pass.Livery.Card) { Order = 1 });
         UpdatePreviewImages();
         SetToFrame(Unlocked);
