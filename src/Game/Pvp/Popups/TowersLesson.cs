@@ -19,7 +19,7 @@ public sealed class TowersLesson : ScreenLesson
         try
         {
             yield return Wait.Layout;
-            Light((towers.Chest, 48));
+            Light((towers.Chest, InScene(48)));
             yield return zimo.Tween(.35f, t => zimo.Scale = t, Ease.Settle);
             Say(() => zimo.ToScreen(zimo.Extent * V(.5f, .02f)), Text.Tutorials("zimoclash_tut7"));
             yield return Wait.Seconds(.6f);

@@ -19,6 +19,7 @@ public sealed class QuestHill : Node
     private int stands;
 
     public readonly Button Gift;
+    public Node Climber => zimo;
 
     /// <summary>A cell of the way: pale until its quest is done.</summary>
     private sealed class Cell : ClayPicture

@@ -11,7 +11,7 @@ public sealed class QuestsLesson(ShowQuestsPopup popup) : ScreenLesson(popup.Sho
         Hush();
         yield return Wait.Layout;
         yield return Wait.Until(() => !popup.popuper.IsTransitioning);
-        Light((quest, quest.Radius), (hill, 48));
+        Light((quest, quest.Radius), (PopupBase.IsWide ? hill.Climber : hill, InScene(48)));
         yield return Wait.Until(() => hill.IsAtRest);
         Say(() => hill.Speaker, Text.Tutorials("Quest_tut_message_1"));
         PointAt(quest.Prize);

@@ -31,6 +31,9 @@ public class ScreenLesson : Node
         Follow();
     }
 
+    /// <summary>In a wide window what stands in a scene has no frame around it: soft light falls on it.</summary>
+    public static float InScene(float corners) => PopupBase.IsWide ? SpotlightImage.Soft : corners;
+
     /// <param name="speaker">Where the mouth is, on the screen.</param>
     protected void Say(Func<Vector2> speaker, string words)
     {

@@ -49,7 +49,7 @@ public sealed partial class RavudadePopup
 
     private Steps StartOneHeartTutorial()
     {
-        yield return Start(Teach(RavudadeHeart, lesson => Telling(lesson, "heart", Low, (room.PetPlace, 90))));
+        yield return Start(Teach(RavudadeHeart, lesson => Telling(lesson, "heart", Low, (room.PetPlace, PetLesson.InScene(90)))));
         OfferSecondChance();
     }
 
@@ -61,7 +61,7 @@ public sealed partial class RavudadePopup
 
     private Steps Introducing(PetLesson lesson)
     {
-        yield return Start(Telling(lesson, "new_pet", Low, (room.PetPlace, 90)));
+        yield return Start(Telling(lesson, "new_pet", Low, (room.PetPlace, PetLesson.InScene(90))));
         yield return Start(lesson.Tell(Says("name_pet"), Low, (plate, plate.Radius)));
         lesson.PointAt(plate.Field);
         asksForName = true;                                     // nothing and the usual name are none
@@ -92,12 +92,12 @@ public sealed partial class RavudadePopup
         yield return Wait.Until(() => !IsBusy);
         yield return Start(Telling(lesson, "daily_tasks", Low, (growth.Parent!, 48)));
         room.Pet.Play(PetAct.Glad);
-        yield return Start(Telling(lesson, "end", Low, (room.PetPlace, 90)));
+        yield return Start(Telling(lesson, "end", Low, (room.PetPlace, PetLesson.InScene(90))));
     }
 
     private Steps TeachingTidying(PetLesson lesson)
     {
-        yield return Start(lesson.Tell(Says("poop"), Low, (room.MessPlace, 60)));
+        yield return Start(lesson.Tell(Says("poop"), Low, (room.MessPlace, PetLesson.InScene(60))));
         lesson.PointAt(room.MessPlace);
         yield return Wait.Until(() => !room.IsMessy);
     }
