@@ -40,13 +40,16 @@ public class Camera : Node
     protected override void OnArranged()
     {
         if (Fit.Width <= 0) return;
-        float zoom = MathF.Min(Extent.X / Fit.Width, Extent.Y / Fit.Height);
-        if (Step > 0)
-        {
-            float pixels = Step * App.Current.PixelScale;
-            zoom = MathF.Max(1, MathF.Floor(zoom * pixels)) / pixels;
-        }
-        (Zoom, Look) = (zoom, new Vector2(Fit.MidX, Fit.MidY));
+        (Zoom, Look) = (ZoomFor(new(Fit.Width, Fit.Height), Extent), new Vector2(Fit.MidX, Fit.MidY));
+    }
+
+    /// <summary>With which something so large is seen whole in such a room.</summary>
+    public float ZoomFor(Vector2 size, Vector2 room)
+    {
+        float zoom = MathF.Min(room.X / size.X, room.Y / size.Y);
+        if (Step == 0) return zoom;
+        float pixels = Step * App.Current.PixelScale;
+        return MathF.Max(1, MathF.Floor(zoom * pixels)) / pixels;
     }
 
     protected override Matrix3x2 Inside =>

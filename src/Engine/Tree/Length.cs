@@ -27,7 +27,7 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
 {
     public static implicit operator Insets(float all) => new(all, all, all, all);
     public static implicit operator Insets((float X, float Y) s) => new(s.X, s.Y, s.X, s.Y);
-    internal Vector2 Sum => new(Left + Right, Top + Bottom);
+    public Vector2 Sum => new(Left + Right, Top + Bottom);
     internal Rect Inside(Vector2 size) => new(Left, Top, size.X - Right, size.Y - Bottom);
 }
 

@@ -37,9 +37,10 @@ public partial class Node
 
     /// <summary>
     /// Its Scale is no motion, but how large it stands. All in it comes as fast as ever, and is painted for that size as
-    /// soon as the game rests.
+    /// soon as the game rests; what is only a little larger is so at once.
     /// </summary>
     public bool StandsScaled;
+    private const float ALittle = 1.3f;
     private float paintedFor = 1;
 
     /// <summary>Its first look may come some frames late, so that a large scene opens without a halt.</summary>
@@ -178,7 +179,7 @@ public partial class Node
         bool leaf = children.Length == 0, layer = opacity < 1 && !leaf;
         if (layer) pen.BeginLayer(opacity);                // fades as one picture
         float outer = pen.Scale;
-        if (StandsScaled && app!.IsCalm) paintedFor = Scale;
+        if (StandsScaled && (app!.IsCalm || Scale < ALittle)) paintedFor = Scale;
         pen.Scale *= paintedFor;
         RenderSelf(pen, world, leaf ? opacity : 1, moved, isElsewhere);
         if (!leaf) RenderChildren(pen, world, moved);

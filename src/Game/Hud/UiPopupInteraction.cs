@@ -16,11 +16,11 @@ public sealed class UiPopupInteraction
     private readonly PopupType[] exeptions;
     private readonly bool hidden;
     private readonly float away;
-    private bool isCurrentlyShown;
     private Tween? moving;
 
     /// <summary>While it says yes, the piece stays away.</summary>
     public Func<bool>? ShouldStayHidden;
+    public bool IsShown { get; private set; }
     /// <summary>It comes into view.</summary>
     public readonly Signal OnFocusChangedAction = new();
 
@@ -30,7 +30,7 @@ public sealed class UiPopupInteraction
     public UiPopupInteraction(Node widget, bool hidden = false, float away = -320, params PopupType[] exeptions)
     {
         (this.widget, this.hidden, this.away, this.exeptions) = (widget, hidden, away, exeptions);
-        isCurrentlyShown = !hidden;
+        IsShown = !hidden;
         if (hidden) widget.Shift = new(0, away);
         widget.Listen(PopupManager.OnPopupFocusChanged, OnPopupFocus);
         widget.Listen(GlobalPopupFocusOverrideHide, () => OnPopupFocus(PopupType.ShowPictogramPrgress, true, 0));
@@ -51,15 +51,15 @@ public sealed class UiPopupInteraction
 
     public void HideMe()
     {
-        if (!isCurrentlyShown) return;
-        isCurrentlyShown = false;
+        if (!IsShown) return;
+        IsShown = false;
         Move(away, 0);
     }
 
     public void ShowMe(float delay = 0)
     {
-        if (isCurrentlyShown || ShouldStayHidden?.Invoke() == true) return;
-        isCurrentlyShown = true;
+        if (IsShown || ShouldStayHidden?.Invoke() == true) return;
+        IsShown = true;
         Move(0, delay);
         OnFocusChangedAction.Raise();
     }
@@ -68,7 +68,7 @@ public sealed class UiPopupInteraction
     {
         float from = widget.Shift.Y;
         moving?.End();
-        if (widget.Shown) moving = widget.Tween(.25f, t => widget.Shift = new(0, from + (to - from) * t), delay: delay);
-        else widget.Shift = new(0, to);
+        if (widget.Shown) moving = widget.Tween(.25f, t => widget.Shift = widget.Shift with { Y = from + (to - from) * t }, delay: delay);
+        else widget.Shift = widget.Shift with { Y = to };
     }
 }

@@ -6,16 +6,19 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LevelBar : Node
 {
-    private const float Middle = 118, Below = 186, Line = 124, Larger = 1.2f;
+    private const float Middle = 118, Below = 186, Line = 124, Larger = 1.2f, Edge = 36, Gap = 14;
 
-    private readonly Node row, lives, title, coins, gear, counters, freed;
+    private readonly Node row, lives, title, gear, counters, freed;
+    private readonly CoinsUiIndicator coins;
     private readonly Node? energy;
 
     public LevelBar(TileManager board, BoardView view, ZimoButton gear)
     {
         (Height, Anchor, this.gear) = (290, Place.Top, gear);
+        coins = new CoinsUiIndicator();
+        gear.Anchor = Place.Right;
         gear.Add(new TutorialObjectIdentifier(UiType.SettingsButton));
-        if (Game.Mode.CostsEnergy) energy = new EnergyUiIndicator { Loose = true };
+        if (Game.Mode.CostsEnergy) energy = new EnergyUiIndicator { Loose = true, Coins = coins };
         Children =
         [
             row = new Node
@@ -26,7 +29,7 @@ public sealed class LevelBar : Node
                     lives = new LivesUiIndicator { Active = !Game.IsTutorial },
                     title = Title(board),
                     .. When(energy != null, () => energy!),
-                    coins = new CoinsUiIndicator(),
+                    coins,
                     gear,
                     new TutorialObjectIdentifier(UiType.TopBanner),
                 ],
@@ -45,7 +48,7 @@ public sealed class LevelBar : Node
         LieAbove();
     }
 
-    private static readonly Layout inRow = Layout.Row(14);
+    private static readonly Layout inRow = Layout.Row(Gap);
 
     protected override void OnEnter() => _ = new UiPopupInteraction(title);         // the coins take its place
 
@@ -57,29 +60,32 @@ public sealed class LevelBar : Node
 
     public void LieAbove()
     {
-        (Width, row.Layout, row.Padding, title.Width) = (Length.Stage, inRow, (36, 0), Length.Fill);
+        (Width, row.Layout, row.Padding, title.Width) = (Length.Stage, inRow, (Edge, 0), Length.Fill);
         lives.Offset = title.Offset = gear.Offset = default;
         lives.Scale = title.Scale = 1;
+        energy?.Anchor = Place.Center;
         energy?.Offset = new(-20, 0);
-        coins.Offset = new(coins.Loose ? -36 : 0, 0);                               // over the gear
-        (counters.Anchor, counters.Offset) = (Place.TopRight, new(-36, Below));
-        (freed.Anchor, freed.Offset) = (Place.TopLeft, new(36, Below));
+        coins.Offset = new(coins.Loose ? -Edge : 0, 0);                             // over the gear
+        (counters.Anchor, counters.Offset) = (Place.TopRight, new(-Edge, Below));
+        (freed.Anchor, freed.Offset) = (Place.TopLeft, new(Edge, Below));
     }
 
-    /// <summary>In columns so wide, at both sides of a board so wide.</summary>
-    public void LieBeside(float board, float column)
+    /// <summary>
+    /// In columns at both sides of the board, so wide and so far from its middle. What is seen above popups, too, stands
+    /// at the window's upper edge: coins and energy at the right, as on the map.
+    /// </summary>
+    public void LieBeside(float far, float column)
     {
-        float far = (board + column) / 2, wide = board + 2 * column, belowCoins = coins.Loose ? 0 : Line;
-        (Width, row.Layout, row.Padding) = (wide, Layout.Free, default);
+        (Width, row.Layout, row.Padding) = (Length.Fill, Layout.Free, default);
         lives.Scale = title.Scale = Larger;
         title.Width = (column - 40) / Larger;
-        title.Offset = new(-far, 0);
-        lives.Offset = new(-far, Line);
-        // On the right lie the cards of popups.
-        coins.Offset = new((column + coins.Width.Value) / 2 - wide, 2 * belowCoins);
-        energy?.Offset = new(-far, 2 * Line + belowCoins);
-        (freed.Anchor, freed.Offset) = (Place.Top, new(-far, Below + Line + belowCoins));
-        gear.Offset = new(far, 0);
+        lives.Offset = new(-far, 0);
+        title.Offset = new(-far, Line);
+        gear.Offset = new(-Edge, 0);
+        coins.Offset = new(coins.Loose ? -Edge : -Edge - gear.Width.Value - Gap, 0);
+        energy?.Anchor = Place.Right;
+        energy?.Offset = new(coins.Offset.X - coins.Width.Value - Gap, 0);
+        (freed.Anchor, freed.Offset) = (Place.Top, new(-far, Below + Line));
         (counters.Anchor, counters.Offset) = (Place.Top, new(far, Below));
     }
 

@@ -4,9 +4,11 @@ namespace Zimoweave;
 // needs.
 public sealed partial class SceneGame
 {
-    private const float Edge = 56, MostColumn = 680;
+    private const float Edge = 28, MostColumn = 680;
     /// <summary>A boss leans on the board's upper edge.</summary>
     private const float BossRoom = 350;
+    /// <summary>Around the board; the edges of the card are whole pixels, too.</summary>
+    private const float Slack = 12;
 
     /// <summary>So much room is used at each side of the board; none: all lies above and below it.</summary>
     public float Column { get; private set; }
@@ -14,23 +16,35 @@ public sealed partial class SceneGame
     public static float ZimoBeside(float column) => MathF.Min(column, 560);
     public const float ZimoAboveFoot = 20;
 
+    private static float Above => Game.CurrentModel?.GetBossName() != null ? BossRoom : 0;
+    private float Side => Extent.Y - 2 * Edge - Above;
+
     private void LieBeside()
     {
-        float above = Game.CurrentModel?.GetBossName() != null ? BossRoom : 0;
-        float side = Extent.Y - 2 * Edge - above;
+        float side = Side;
         Column = MathF.Min((Extent.X - side) / 2, MostColumn);
         float far = (side + Column) / 2, tall = ZimoBeside(Column);
         (stack.Layout, stack.Padding, perch.Active) = (Layout.Free, default, false);
-        (desk.Width, desk.Height, desk.Offset) = (side, side, new(0, above / 2));
+        desk.Offset = new(0, Above / 2);
+        HugBoard();
         (tools.Offset, tools.Scale) = (new(far, 366), 1.2f);
         tools.StandUpright();
-        bar.LieBeside(side, Column);
+        bar.LieBeside(far, Column);
         focus.description.LieBeside(Column, far);
-        options.Across = skip.Width = side + 2 * Column;
+        options.Across = skip.Width = Length.Fill;
         var button = tools.skipTutButton!;
         (button.Anchor, button.Offset) = (Place.Top, new(far, Game.Mode.RefillsBoard ? 320 : 200));
         (zimo.Scale, zimo.Anchor, zimo.Offset) =
             (tall / ZimoSize, Place.BottomLeft, new(-Column / 2, -ZimoAboveFoot));
         (praise.Rise, praise.Aside) = (tall + 20 - side, -far);
+    }
+
+    /// <summary>Its cells are whole pixels: the card leaves them no more room than they take.</summary>
+    private void HugBoard()
+    {
+        if (!Extent.IsWide()) return;
+        var frame = card.Padding.Sum + new Vector2(Slack);
+        var board = BoardView.SizeIn(new Vector2(Side) - frame);
+        (desk.Width, desk.Height) = (board.X + frame.X, board.Y + frame.Y);
     }
 }

@@ -105,6 +105,7 @@ public sealed partial class SceneGame : SceneBase
         {
             if (isIn) ShowZimo(type == PopupType.None, "popup");
         });
+        Listen(tileManager.Made, HugBoard);
         tileManager.InitAwake();
         OnAfterAwake.Raise();
     }

@@ -87,6 +87,10 @@ public sealed partial class BoardView : Node
         Repaint();
     }
 
+    /// <summary>So large it is seen in such a room; before there is a board, that is all of it.</summary>
+    public Vector2 SizeIn(Vector2 room) =>
+        framed.X > 0 && Parent is Camera camera ? framed * camera.ZoomFor(framed, room) : room;
+
     /// <summary>Fits it into its room once more, and paints it anew.</summary>
     internal void Reconfigure()
     {

@@ -20,6 +20,8 @@ public sealed class EnergyUiIndicator : ZimoButton
     private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
     private readonly Box energyCounter;
     private int shown = -1, coming;
+    private float aside;
+    private Tween? closingUp;
     private Countdown? untilNext;
 
     /// <summary>Energy came back.</summary>
@@ -71,6 +73,19 @@ public sealed class EnergyUiIndicator : ZimoButton
     }
 
     protected override void OnShow() => Refresh();
+
+    /// <summary>At its right: in a wide window it closes up while they are away, so that it never floats alone.</summary>
+    public CoinsUiIndicator? Coins { private get; init; }
+
+    protected override void Update(float delta)
+    {
+        bool isAlone = PopupBase.IsWide && Coins is { PopupInteraction.IsShown: false } && PopupInteraction.IsShown;
+        float to = isAlone ? Coins!.Width.Value + 14 : 0, from = Shift.X;
+        if (to == aside) return;
+        aside = to;
+        closingUp?.End();
+        closingUp = Tween(.25f, t => Shift = Shift with { X = from + (to - from) * t });
+    }
 
     /// <summary>So much of what the player has is still to fly here.</summary>
     public void Await(int energy)

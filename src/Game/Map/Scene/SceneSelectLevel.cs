@@ -8,6 +8,7 @@ public sealed class SceneSelectLevel : SceneBase
 
     public readonly LevelsController levelsController;
     private readonly Node play;
+    private readonly CoinsUiIndicator coins = new();
 
     public SceneSelectLevel() => Children =
     [
@@ -21,8 +22,8 @@ public sealed class SceneSelectLevel : SceneBase
             [
                 new MissionProgressUi(),
                 new Node { Width = Length.Fill },
-                new EnergyUiIndicator(),
-                new CoinsUiIndicator(),
+                new EnergyUiIndicator { Coins = coins },
+                coins,
             ],
         },
         new SettingsCorner { Anchor = Place.TopRight, Offset = new(-30, 190) },

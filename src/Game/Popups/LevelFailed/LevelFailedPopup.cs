@@ -6,25 +6,25 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfLives"))
 {
-    private const float BelowCounters = 400;
+    /// <summary>For the counters: where much is at stake the card is as small as that asks.</summary>
+    private const float Above = 200;
 
     private readonly StakesInTurn stakes = new();
-    private PopupCard card = null!;
 
     protected override Node Build()
     {
         var picture = new NearlyDonePicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
         bool isClose = picture.IsNearlyDone && !Game.IsEndlessMode;
         var help = FailOffer.Make(TakeBoughtLife);
-        float size = 480 - (help == null ? 0 : 100) - (stakes.IsEmpty ? 0 : 100);
+        float size = IsWide ? 480 : 480 - (help == null ? 0 : 100) - (stakes.IsEmpty ? 0 : 100);
         string left = Palette.Strong(picture.Left.ToString());
-        return card = new PopupCard(isClose ? Text.Misc("so_close") : Says.Title, closes: false)
+        return new PopupCard(isClose ? Text.Misc("so_close") : Says.Title, closes: false)
         {
-            Ribbon = { Tone = Tone.Red },
+            Ribbon = { Tone = Tone.Red }, Around = Above,
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
             Children =
             [
-                new PlaceWindow(size + 80, new Framed(size, picture) { Offset = new(90, 0) }, zimo),
+                new PlaceWindow(size + 80, new Framed(size, picture) { Offset = new(90, 0) }, zimo) { Grows = 1.1f },
                 .. When(isClose || !Param.isTimedLevel, () => new Label(
                     !isClose ? Says.Offer
                     : Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left)))
@@ -42,10 +42,6 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
             ],
         };
     }
-
-    /// <summary>Where much is at stake it is as small as the room below the counters asks.</summary>
-    protected override void OnArranged() =>
-        card.Scale = Math.Min(1, (Extent.Y - BelowCounters) / Math.Max(1, card.Extent.Y));
 
     /// <summary>It came with an offer, and makes going on no dearer.</summary>
     private void TakeBoughtLife()

@@ -30,7 +30,8 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     }
 
     /// <summary>Zimo beside a large heart.</summary>
-    protected Node Hearts(string icon) => new PlaceWindow(480, zimo, new Icon(icon, 300) { Offset = new(130, 0) });
+    protected Node Hearts(string icon) =>
+        new PlaceWindow(480, zimo, new Icon(icon, 300) { Offset = new(130, 0) }) { Grows = 1.1f };
 
     /// <summary>The button that goes on. It is made anew when the player comes back from the shop.</summary>
     protected Node Continue()

@@ -37,7 +37,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
                 {
                     Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(-290, -52),
                 },
-                new PlaceWindow(530, new Framed(440, new HiddenPicture(model))),
+                new PlaceWindow(530, new Framed(440, new HiddenPicture(model))) { Hangs = true },
                 new Label(Describe(model) + LevelProspects.Instance.Written) { FontSize = 56 },
                 .. FeatureTiles(model),
                 .. When(isCheaper, () => new EnergyReductionBarUi()),
@@ -53,10 +53,11 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
     }
 
     /// <summary>Beside the energy Zimo is as small as the room above a high card asks.</summary>
-    protected override void OnArranged()
+    protected override void Update(float delta)
     {
-        float top = (Extent.Y - card.Extent.Y) / 2 + Lower;
-        zimo.Scale = Math.Clamp((top - Above) / ZimoSize, .4f, 1);
+        base.Update(delta);
+        float top = (Extent.Y - card.Extent.Y * card.Scale) / 2 + Lower;
+        zimo.Scale = Math.Clamp((top - Above) / (ZimoSize * card.Scale), .4f, 1);
     }
 
     internal static Tone ToneOf(LevelModel model) =>

@@ -43,10 +43,10 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         streak = GivesCoins ? HotStreakProgressBar.MakeForWin(Wins) : null;
         card = new PopupCard(Text.Misc(Praise()), closes: false)
         {
-            Layout = Layout.Column(streak == null ? 34 : 26),
+            Layout = Layout.Column(streak == null ? 34 : 26), Around = Free + Lower,
             Children =
             [
-                new PlaceWindow(596, joyInScene, Found(490)),
+                new PlaceWindow(596, joyInScene, Found(490)) { Hangs = true, Grows = 1.2f },
                 new Label(Headline(name)) { FontSize = 62 },
                 rewards = new TileRows(Rewards()),
                 .. When(mission != null, () => mission!),
@@ -66,12 +66,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         return card;
     }
 
-    /// <summary>A level that gave much is shown a little smaller in a short window.</summary>
-    protected override void OnArranged()
-    {
-        card.Scale = Math.Min(1, (Extent.Y - 2 * (Free + Lower)) / Math.Max(1, card.Extent.Y));
-        (joy.Active, joyInScene.Active) = (!IsWide, IsWide);
-    }
+    protected override void OnArranged() => (joy.Active, joyInScene.Active) = (!IsWide, IsWide);
 
     /// <summary>What was hidden in the level, and how well it was found.</summary>
     private Node Found(float size) => new()

@@ -44,6 +44,18 @@ public abstract class LevelPicture : Node
         Redraw();
     }
 
+    /// <summary>
+    /// A light passes over the empty cells and shows the picture's colours, but never where they belong: nobody wants to
+    /// be told what it is.
+    /// </summary>
+    protected Color? Glimpse(int row, int column)
+    {
+        float away = MathF.Abs(row + column * .8f - Time * 9 % (Rows * 2.6f)) / 4.2f;
+        if (away >= 1) return null;
+        var colour = Colour((row * 3 + column * 2 + 1) % Rows, (column * 3 + row) % Columns);
+        return colour.Fade(1.6f * (1 - away));
+    }
+
     protected override void Paint(Pen pen) => Each(pen, (row, column) => Rest(row, column));
     protected override void Draw(Pen pen) => Each(pen, Glow);
 
@@ -59,21 +71,11 @@ public abstract class LevelPicture : Node
     }
 }
 
-/// <summary>
-/// A light passes over the empty cells and shows the picture's colours, but never where they belong: nobody wants to be
-/// told what it is.
-/// </summary>
+/// <summary>Nobody knows yet what it is.</summary>
 public sealed class HiddenPicture(LevelModel level) : LevelPicture(level)
 {
     protected override Color Rest(int row, int column) => new(0xFFE3ECFA);
-
-    protected override Color? Glow(int row, int column)
-    {
-        float away = MathF.Abs(row + column * .8f - Time * 9 % (Rows * 2.6f)) / 4.2f;
-        if (away >= 1) return null;
-        var colour = Colour((row * 3 + column * 2 + 1) % Rows, (column * 3 + row) % Columns);
-        return colour.Fade(1.6f * (1 - away));
-    }
+    protected override Color? Glow(int row, int column) => Glimpse(row, column);
 }
 
 /// <summary>As it looks when it is solved.</summary>
@@ -110,6 +112,9 @@ public sealed class NearlyDonePicture : LevelPicture
         !solved.Contains((row, column)) ? new(0xFFE3ECFA)
             : movesOn == null ? Colour(row, column)
             : movesOn[new(Rows - 1 - row, column)].ShouldBeFilled ? Palette.Sea : Palette.Paper;
-    protected override Color? Glow(int row, int column) =>
-        solved.Contains((row, column)) ? null : Palette.Paper.Fade(.3f + .3f * MathF.Sin(Time * 3 + row + column));
+
+    /// <summary>In a wide window it is as large as the board was: there white alone would look empty.</summary>
+    protected override Color? Glow(int row, int column) => solved.Contains((row, column)) ? null
+        : PopupBase.IsWide && movesOn == null && !IsNearlyDone ? Glimpse(row, column)
+        : Palette.Paper.Fade(.3f + .3f * MathF.Sin(Time * 3 + row + column));
 }

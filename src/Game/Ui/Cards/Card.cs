@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>A card with a soft shadow: the ground of popups. 900 to 960 wide, at most 1,640 high.</summary>
-public class Card : Box
+public partial class Card : Box
 {
     /// <summary>How much of its lower edge is seen.</summary>
     protected float Thick { get; init; }

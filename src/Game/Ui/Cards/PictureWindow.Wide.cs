@@ -29,6 +29,9 @@ public partial class PictureWindow
     /// <summary>What it shows keeps its distance from this edge: a wide window has more height, too.</summary>
     public Vector2 Keeps { private get; init; } = Place.Bottom;
 
+    /// <summary>On a wide screen it stands so much larger on the ground: there is room around it.</summary>
+    public float Grows { private get; init; } = 1;
+
     /// <summary>Something covers so much of the ground: what it shows stands higher.</summary>
     public float Covered { private get; init; }
 
@@ -63,6 +66,7 @@ public partial class PictureWindow
         (things.Width, things.Height) = (size.X, size.Y);
         things.Anchor = front.Anchor = Keeps;
         things.Offset = front.Offset = new(0, -Covered);
+        Enlarge(Grows);
         if (Perch != null) MoveFront(gap);
         if (card.Find<TimeTag>() != null) card.Padding = card.Padding with { Top = card.Padding.Top + Tag };
         (Touchable, Opacity) = (true, 1);
@@ -77,12 +81,19 @@ public partial class PictureWindow
         (left.Card.Anchor, left.Card.Offset, left.Card.Padding) = left.CardWas;
         (things.Width, things.Height, frame.Active, Solid) = (Length.Fill, Length.Fill, true, false);
         things.Offset = front.Offset = default;
+        Enlarge(1);
         MoveTo(left.Parent!, left.Parent!.Children.ToList().IndexOf(left));
         if (Perch != null) MoveFront(this);
         Sight = Wide;
         (Width, Height, Offset, Shift, Scale) = (size.X, size.Y, default, default, 1);
         if (OnlyWide) (Touchable, Opacity) = (false, 0);
         left.Remove();
+    }
+
+    private void Enlarge(float scale)
+    {
+        foreach (var node in new[] { things, front })
+            (node.Scale, node.Origin, node.StandsScaled) = (scale, Keeps, true);
     }
 
     protected override void OnLeave()
@@ -99,9 +110,9 @@ public partial class PictureWindow
     private void FillScreen(Card card)
     {
         var screen = Parent!.Extent;
-        float taken = card.Extent.X + 2 * Beside;
+        float wide = card.Extent.X * card.Scale, taken = wide + 2 * Beside;
         float scale = MathF.Min(Larger, MathF.Min((screen.X - taken) / (size.X + Air), screen.Y / size.Y));
-        (card.Anchor, card.Offset) = (Place.Right, new(-Beside, gap!.CardWas.Offset.Y));
+        (card.Anchor, card.Offset) = (Place.Right, new(-Beside - (wide - card.Extent.X) / 2, gap!.CardWas.Offset.Y));
         Sight = (screen.X - taken) / scale;
         (Width, Height) = ((screen.X + taken) / scale + Over, screen.Y / scale + Over);
         Offset = new(-taken / 2, 0);

@@ -8,7 +8,11 @@ public sealed class PlaceWindow : PictureWindow
 {
     private const float Air = 150, Foot = 36;
 
-    public PlaceWindow(float height, params Node[] scene) : base(height, [Ground(height / Wide), .. scene]) { }
+    public PlaceWindow(float height, params Node[] scene) : base(height, [Ground(height / Wide), .. scene]) =>
+        Grows = 1.2f;
+
+    /// <summary>On a wide screen it hangs in the middle, almost as high as the screen: a picture, a board.</summary>
+    public bool Hangs { init => (Keeps, Grows) = (Place.Center, 1.35f); }
 
     /// <summary>Zimo stands on the ground.</summary>
     public PlaceWindow(float size, Pose pose)
