@@ -68,7 +68,9 @@ public sealed class UiPopupInteraction
     {
         float from = widget.Shift.Y;
         moving?.End();
-        if (widget.Shown) moving = widget.Tween(.25f, t => widget.Shift = widget.Shift with { Y = from + (to - from) * t }, delay: delay);
-        else widget.Shift = widget.Shift with { Y = to };
+        if (widget.Shown) moving = widget.Tween(.25f, t => Set(from + (to - from) * t), delay: delay);
+        else Set(to);
+
+        void Set(float y) => widget.Shift = widget.Shift with { Y = y };
     }
 }

@@ -49,7 +49,8 @@ public sealed partial class RavudadePopup
 
     private Steps StartOneHeartTutorial()
     {
-        yield return Start(Teach(RavudadeHeart, lesson => Telling(lesson, "heart", Low, (room.PetPlace, PetLesson.InScene(90)))));
+        yield return Start(Teach(RavudadeHeart,
+            lesson => Telling(lesson, "heart", Low, (room.PetPlace, PetLesson.InScene(90)))));
         OfferSecondChance();
     }
 
