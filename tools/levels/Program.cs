@@ -1,62 +1,64 @@
 using LevelMaker;
-using LevelRating = Zimoweave.LevelRating;
 using Workshop = LevelMaker.Workshop;
 
-// Makes every level of the game from the lists in "subjects"; with "pool" behind it, only those beside the campaign.
-// The same lists always give the same files. Contact sheets are for the eye.
-// With "drawn" it only looks at what was drawn by hand. "redraw 28 rose:10" gives level 28 another picture.
+// Brings the game's levels in line with the lists in "subjects": see README.md. Contact sheets are for the eye.
 string sheets = Path.Combine(Path.GetDirectoryName(Workshop.Assets)!, "pictures/levels");
-if (args is ["redraw", .. var wishes])
+switch (args)
+{
+    case []: MakeLevels([]); break;
+    case ["again", .. var numbers]: MakeLevels([.. numbers.Select(int.Parse)]); break;
+    case ["curve"]: ShowCurve(); break;
+    case ["drawn", .. var words]: ShowDrawn(words); break;
+    case ["hearts", var games, .. var numbers]: CountHearts(int.Parse(games), [.. numbers.Select(int.Parse)]); break;
+    case ["modes"]: SaveSheets("modes", [.. OtherModes.Write()]); break;
+    default: throw new ArgumentException("What? " + string.Join(' ', args));
+}
+
+void MakeLevels(int[] again)
 {
     Versions.Remember();
-    WriteCampaign(Redraw.Read(wishes));
+    var chapters = LevelPlan.Read("campaign.txt");
+    var levels = Levels.Make([.. chapters.SelectMany(chapter => chapter.Levels)], Climb.Wanted, again);
+    CampaignWriter.Write(levels, chapters.ConvertAll(chapter => (chapter.Chapter, chapter.Levels.Count)));
+    var pool = Levels.Make(LevelPlan.Read("pool.txt")[0].Levels, _ => null, again);
     PoolWriter.Write();
     WriteNames();
-    return;
-}
-if (args.Contains("drawn"))
-{
-    var drawn = Hand.Read().Select(hand => PictureBook.Plain(hand.Name, hand.Puzzle)).ToList();
-    SaveSheets("drawn",
-        [.. drawn.Select(level => ((Boards.IsFair(level) ? "" : "GUESSING ") + level.levelName, level))]);
-    return;
-}
-Versions.Remember();
-if (args is ["repair", .. var numbers])
-{
-    Repairs.Make(numbers.Select(int.Parse));
-    PoolWriter.Write();
-    return;
-}
-if (!args.Contains("pool")) MakeCampaign();
-SaveSheets("pool", FurtherLevels.Write());
-PoolWriter.Write();
-WriteNames();
-Console.WriteLine($"Contact sheets: {sheets}");
-
-void MakeCampaign()
-{
-    var campaign = new Campaign(ChapterList.Read("campaign.txt"));
-    foreach (string folder in new[] { "Levels/Islands", "EndlessLevels", "ZimoClash" })
-        if (Path.Combine(Workshop.Assets, folder) is var old && Directory.Exists(old))
-            Directory.Delete(old, recursive: true);
-    SaveSheets("modes", [.. OtherModes.Write()]);
-    WriteCampaign(campaign);
+    Show("campaign", levels, 1);
+    Show("pool", pool, PoolWriter.First);
+    ShowCurve();
 }
 
-void WriteCampaign(Campaign campaign)
+void Show(string name, List<Entry> levels, int first) => SaveSheets(name, [.. levels.SelectMany((entry, i) =>
+    (entry.Layers.Length > 0 ? entry.Layers : [entry.Level]).Select(board => ($"{first + i} {entry.Rating}", board)))]);
+
+void ShowCurve()
 {
-    CampaignWriter.Write(campaign, ChapterList.Read("campaign.txt"));
-    var numbered = campaign.Levels.Select((entry, i) => (Name: $"{i + 1} {entry.Level.difficulty}", entry)).ToList();
-    SaveSheets("layers", [.. numbered.SelectMany(n => n.entry.Layers.Select(layer => (n.Name, layer)))]);
-    SaveSheets("campaign", [.. numbered.Select(n => (n.Name, n.entry.Level))]);
-    Console.WriteLine($"{campaign.Levels.Count} levels: " + string.Join(", ", LevelRating.Words.Select(word =>
-        $"{campaign.Levels.Count(entry => entry.Level.difficulty == word.Word)} {word.Word}")));
-    Console.WriteLine("Mean rating of each chapter: " + string.Join(", ", campaign.Chapters.Select(missions =>
-        (int)missions.SelectMany(mission => mission).Average(entry => entry.Rating))));
-    Console.WriteLine("First meetings: " + string.Join(", ", numbered
-        .SelectMany(n => n.entry.Level.GetLevelFeatures().Select(feature => (Feature: feature, n.Name)))
-        .DistinctBy(met => met.Feature).Select(met => $"{met.Feature} {met.Name}")));
+    var levels = Entry.Campaign();
+    CurveSheet.Print(levels);
+    CurveSheet.Save($"{sheets}/curve.png", levels);
+}
+
+void ShowDrawn(string[] words)
+{
+    List<(string, Zimoweave.LevelModel)> sheet = [];
+    foreach (var hand in Hand.Read().Where(hand => words.Length == 0 || words.Contains(hand.Name)))
+    {
+        var level = PictureBook.Plain(hand.Name, hand.Puzzle);
+        string rating = PictureBook.Fault(level) ?? $"{LevelRating.Rate(level)}";
+        Console.WriteLine($"{hand.Name}:{hand.Puzzle.N}\t{rating}");
+        sheet.Add(($"{hand.Name} {rating}", level));
+    }
+    SaveSheets("drawn", sheet);
+}
+
+void CountHearts(int games, int[] numbers)
+{
+    Console.WriteLine("Hearts lost without a mistake, and in how many games: by who knows only what is to be seen, by who"
+        + " plans ahead, by who taps cell by cell");
+    foreach (int number in numbers.Length > 0 ? numbers : PoolLevel.All().Select(one => one.Number))
+        if (Entry.Read(number) is { Level.bees: not null } entry)
+            Console.WriteLine($"{number} {entry.Level.levelName}: " + string.Join("  ",
+                Trial.Count(entry.Level, games).Select(lost => $"{lost.Hearts} in {lost.Games} of {games}")));
 }
 
 void SaveSheets(string name, IReadOnlyList<(string, Zimoweave.LevelModel)> levels)
@@ -65,14 +67,20 @@ void SaveSheets(string name, IReadOnlyList<(string, Zimoweave.LevelModel)> level
         Sheet.Save($"{sheets}/{name}{i + 1}.png", part);
 }
 
-// The pictures' keys are the names of their icons; only levels of several boards need one.
+// The pictures' keys are the names of their icons; worms and levels of several boards need one.
 void WriteNames()
 {
-    var lists = new[] { "campaign.txt", "pool.txt", "modes.txt" }.SelectMany(ChapterList.Read).ToList();
-    LevelWriter.WriteTable("texts/English/Levels.txt", Subject.Titles(lists));
+    var plans = new[] { "campaign.txt", "pool.txt", "modes.txt" }.SelectMany(LevelPlan.Read)
+        .SelectMany(chapter => chapter.Levels).ToList();
+    LevelWriter.WriteTable("texts/English/Levels.txt",
+    [
+        ("endless", "Endless"),
+        .. plans.SelectMany(plan => plan.Pictures).Select(subject => (subject.Key, subject.Title)),
+        .. plans.Where(plan => plan.IsLayered).Select(plan => (plan.Key, plan.Title!)),
+    ]);
     LevelWriter.WriteTable("settings/LevelIcons.txt",
     [
-        .. Worms.Names.Select(name => (Worms.KeyOf(name), "worm")),
-        .. lists.SelectMany(list => list.Layered).Select(layers => (layers.Key, layers.Layers[^1].Icon)),
+        .. plans.Where(plan => Worms.Are(plan.Pictures[0])).Select(plan => (plan.Key, "worm")),
+        .. plans.Where(plan => plan.IsLayered).Select(plan => (plan.Key, plan.Pictures[^1].Icon)),
     ]);
 }

@@ -1,6 +1,6 @@
 public class BoardTests : GameTest
 {
-    [Theory, InlineData(1), InlineData(30), InlineData(217)]
+    [Theory, InlineData(1), InlineData(30), InlineData(210)]
     public void A_level_is_won_by_filling_its_runs(int level)
     {
         var hand = RobotHand.Play(Host, level);

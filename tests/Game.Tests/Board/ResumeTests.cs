@@ -2,7 +2,7 @@
 public sealed class ResumeTests : GameTest
 {
     /// <summary>A level of the campaign without obstacles.</summary>
-    private const int Plain = 69;
+    private const int Plain = 76;
 
     private static int Energy => Wallet.Get(Consumable.Energy);
 

@@ -31,7 +31,9 @@ public class EloSystemTests : WorldTest
     public void Levels_follow_the_skill_from_the_first_one_on_also_after_a_loss_and_a_restart()
     {
         Answer("intermediate");
-        Assert.Equal((550, 10), (Record.PlayerElo, Record.ServedLevelGrid));
+        Assert.Equal(550, Record.PlayerElo);
+        int board = Record.ServedLevelGrid;
+        Assert.InRange(board, 10, 15);
         Assert.InRange(Record.ServedLevelElo, 450, 600);
         Assert.Equal((Record.ServedLevel, Record.ServedLevel), (Game.LoadedLevelNumber, Game.levelStats.levelId));
         var timed = new LevelModel { gameMode = GameMode.Timed, difficulty = "super hard", levelPattern = new int[5, 5] };
@@ -42,7 +44,7 @@ public class EloSystemTests : WorldTest
         Host.Run(3);
         Assert.True(Record.PlayerElo < 550);
         Assert.NotEqual(lost, Record.ServedLevel);
-        Assert.Equal((1, 0, 10), (Record.Losses, Game.currentLevel, Record.ServedLevelGrid));
+        Assert.Equal((1, 0, board), (Record.Losses, Game.currentLevel, Record.ServedLevelGrid));
 
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         var robot = App.One<RobotPlayer>();

@@ -4,27 +4,24 @@ namespace LevelMaker;
 static class Obstacles
 {
     /// <summary>
-    /// An obstacle, the level from which it may appear, and how it is laid. Rare ones are the guests of a board.
+    /// An obstacle, the largest dose in which it is still fun, and how it is laid.
     /// </summary>
-    public sealed record Kind(LevelFeatures Feature, int From, bool Rare, Action<LevelModel, Random, int> Lay)
-    {
-        public bool IsBoss => Feature is LevelFeatures.HedgeBoss or LevelFeatures.SpiderBoss or LevelFeatures.IceBoss;
-    }
+    public sealed record Kind(LevelFeatures Feature, int MostDose, Action<LevelModel, Random, int> Lay);
 
     public static readonly IReadOnlyList<Kind> All =
     [
-        new(LevelFeatures.Hedge, 20, false, LayHedges),
-        new(LevelFeatures.Bubble, 32, false, (level, _, dose) => level.randomBubbles = 1 + dose * Scale(level)),
-        new(LevelFeatures.Frost, 46, false, LayFrost),
-        new(LevelFeatures.Slime, 62, true, LaySlime),
-        new(LevelFeatures.Soap, 82, false, LaySoap),
-        new(LevelFeatures.Shell, 100, true, LayShells),
-        new(LevelFeatures.Bee, 120, true, LayBees),
-        new(LevelFeatures.HedgeBoss, 140, true, (level, _, dose) =>
+        new(LevelFeatures.Hedge, 6, LayHedges),
+        new(LevelFeatures.Bubble, 3, (level, _, dose) => level.randomBubbles = 1 + dose * Scale(level)),
+        new(LevelFeatures.Frost, 6, LayFrost),
+        new(LevelFeatures.Slime, 4, LaySlime),
+        new(LevelFeatures.Soap, 3, LaySoap),
+        new(LevelFeatures.Shell, 3, LayShells),
+        new(LevelFeatures.Bee, 6, LayBees),
+        new(LevelFeatures.HedgeBoss, 3, (level, _, dose) =>
             LayBoss(level, BossType.HedgeBoss, 2 + dose, 8 - dose)),
-        new(LevelFeatures.SpiderBoss, 170, true, (level, _, dose) =>
+        new(LevelFeatures.SpiderBoss, 3, (level, _, dose) =>
             LayBoss(level, BossType.SpiderBoss, 1 + dose, 7 - dose)),
-        new(LevelFeatures.IceBoss, 205, true, (level, _, dose) => LayBoss(level, BossType.IceBoss, 2 + dose, 9 - dose)),
+        new(LevelFeatures.IceBoss, 3, (level, _, dose) => LayBoss(level, BossType.IceBoss, 2 + dose, 9 - dose)),
     ];
 
     public static Kind Of(LevelFeatures feature) => All.First(kind => kind.Feature == feature);
@@ -33,17 +30,15 @@ static class Obstacles
     /// The level with the obstacles on it: of several fair layouts, in doses up to the one that is named, the one that
     /// comes nearest to the wanted rating, or is a little harder than without. Without them when no place is fair.
     /// </summary>
-    /// <param name="word">So hard the level has to be, and no other.</param>
     public static LevelModel Lay(Func<LevelModel> plain, IReadOnlyList<Kind> kinds, int dose, int seed,
-        int? wanted = null, string? word = null)
+        int? wanted)
     {
         if (kinds.Count == 0) return plain();
-        int target = wanted ?? LevelRating.Rate(plain()) + 40 * dose * kinds.Count;
-        bool isRare = word != null || kinds.Any(kind => kind.Feature == LevelFeatures.Bee);     // few places hold a bee
-        var rated = Fair(plain, kinds, dose, seed, most: isRare ? 250 : 16)
+        int target = wanted ?? LevelRating.Rate(plain()) + 80 * kinds.Count;
+        bool isRare = kinds.Any(kind => kind.Feature == LevelFeatures.Bee);     // few places hold a bee
+        var rated = Fair(plain, kinds, dose, seed, most: isRare ? 250 : 24)
             .Select(level => (level, Rating: LevelRating.Rate(level)));
-        return Trial.Best(rated.Where(one => word == null || LevelRating.Word(one.Rating) == word)
-            .OrderBy(one => Math.Abs(one.Rating - target)).Select(one => one.level)) ?? plain();
+        return Trial.Best(rated.OrderBy(one => Math.Abs(one.Rating - target)).Select(one => one.level)) ?? plain();
     }
 
     private static ParallelQuery<LevelModel> Fair(Func<LevelModel> plain, IReadOnlyList<Kind> kinds, int dose, int seed,
@@ -57,7 +52,7 @@ static class Obstacles
         LevelModel Layout(int attempt)
         {
             var level = plain();
-            foreach (var kind in kinds) kind.Lay(level, random, attempt < attempts / 2 ? 1 + attempt % dose : 1);
+            foreach (var kind in kinds) kind.Lay(level, random, attempt < attempts * 3 / 4 ? 1 + attempt % Math.Min(dose, kind.MostDose) : 1);
             return level;
         }
     }
@@ -130,7 +125,7 @@ static class Obstacles
     {
         int n = Side(level), inner = n / 4;
         int row = random.Next(inner, n - inner), column = random.Next(inner, n - inner);
-        int Reach() => random.Next(1, inner + dose + 1);
+        int Reach() => random.Next(1, dose == 1 ? inner + 2 : n - 1);
         int top = row - Reach(), bottom = row + Reach(), left = column - Reach(), right = column + Reach();
         var soap = level.soapPattern;
         level.bees = [[n - 1 - row, column]];

@@ -7,7 +7,8 @@ static class OtherModes
 
     public static IEnumerable<(string Name, LevelModel Level)> Write()
     {
-        var lists = ChapterList.Read("modes.txt").ToDictionary(list => list.Name, list => list.Pictures);
+        var lists = LevelPlan.Read("modes.txt")
+            .ToDictionary(mode => mode.Chapter, mode => mode.Levels.ConvertAll(plan => plan.Pictures[0]));
         var book = new PictureBook(lists.Values.SelectMany(pictures => pictures));
         return [.. WriteEndless(), .. WriteTimed(book, lists["Timed"]), .. WriteDuels(book, lists["Duels"])];
     }
@@ -16,7 +17,7 @@ static class OtherModes
     {
         for (int number = 1; number <= EndlessBoards; number++)
         {
-            var level = Campaign.Finish(WithFullRow(Boards.Scattered("endless", 10, number))).Level;
+            var level = Entry.Finish(WithFullRow(Boards.Scattered("endless", 10, number))).Level;
             LevelWriter.Write($"EndlessLevels/EndlessLevel{number}", level);
             yield return ($"endless {number}", level);
         }
@@ -39,7 +40,7 @@ static class OtherModes
     {
         for (int number = 1; number <= pictures.Count; number++)
         {
-            var (level, rating, _) = Campaign.Finish(book.Level(pictures[number - 1]));
+            var (level, rating, _) = Entry.Finish(book.Level(pictures[number - 1]));
             int seconds = 90 + rating / 100 * 10;
             Reward[] prize = [new(Consumable.Coin, 100),
                 new(number % 2 == 0 ? Consumable.BoosterRocket : Consumable.BoosterShovel, 1)];
@@ -54,7 +55,7 @@ static class OtherModes
     {
         for (int number = 0; number < pictures.Count; number++)
         {
-            var level = Campaign.Finish(book.Level(pictures[number])).Level;
+            var level = Entry.Finish(book.Level(pictures[number])).Level;
             LevelWriter.Write($"ZimoClash/ClashLevel{number}", level);
             yield return ($"duel {number}", level);
         }

@@ -12,11 +12,17 @@ sealed class PictureBook(IEnumerable<Subject> subjects)
     public LevelModel Level(Subject subject)
     {
         var level = Plain(subject.Key, puzzles[subject]);
-        return !Boards.IsFair(level) ? throw Refused("needs guessing")
-            : LineLogic.FirstCells(puzzles[subject].Rows) < subject.Size / 3 ? throw Refused("gives no way in") : level;
+        return Fault(level) is not { } fault ? level
+            : throw new InvalidDataException($"{subject.Icon}:{subject.Size}{subject.Way} {fault}");
+    }
 
-        InvalidDataException Refused(string why) =>
-            new($"{subject.Icon} at {subject.Size} × {subject.Size}, way '{subject.Way}', {why}");
+    /// <summary>Why a picture makes no good level; null when it does.</summary>
+    public static string? Fault(LevelModel level)
+    {
+        var rows = Boards.Rows(level.levelPattern);
+        return !Puzzle.HasFairLines(rows) ? "has a line that is empty or too busy"
+            : !Boards.IsFair(level) ? "needs guessing"
+            : LineLogic.FirstCells(rows) < rows.Length / 3 ? "gives no way in" : null;
     }
 
     public static LevelModel Plain(string name, Puzzle puzzle)

@@ -17,27 +17,18 @@ sealed record PoolLevel(int Number, int Type, int Grid, EloLevelPricing Pricing)
         .Select(file => Rate(int.Parse(Path.GetFileNameWithoutExtension(file)["Level".Length..])))
         .OrderBy(level => level.Number)];
 
-    public static LevelModel Read(int number) => Read($"{Folder}/Level{number}.json");
-
-    private static LevelModel Read(string path)
-    {
-        var level = new LevelModel();
-        level.Setup(new TextAsset(path, File.ReadAllText(path)), GameMode.Regular);
-        return level;
-    }
-
     private static PoolLevel Rate(int number)
     {
-        var level = Read(number);
+        var level = Entry.ReadBoard($"{Folder}/Level{number}.json")!;
         int type = TypeOf(level), grid = level.levelPattern.GetLength(0);
         if (level.levelType != LevelType.Multilayered) return new(number, type, grid, Price(level));
 
-        LevelModel[] layers = [.. Directory.GetFiles($"{Folder}/MultilayeredLevels/{number}").Select(Read)];
+        LevelModel[] layers = [.. Directory.GetFiles($"{Folder}/MultilayeredLevels/{number}").Select(file => Entry.ReadBoard(file)!)];
         var prices = layers.Select(Price).ToArray();
         return new(number, layers.Aggregate(type, (types, layer) => types | TypeOf(layer)), grid,
             prices.MaxBy(price => price.BaseElo) with
             {
-                BaseElo = prices.Max(price => price.BaseElo) + EloPerLayer * (layers.Length - 1), Lives = level.lives,
+                BaseElo = prices.Max(price => price.BaseElo) + EloPerLayer * (layers.Length - 1), Lives = LivesOf(level),
             });
     }
 
@@ -56,6 +47,8 @@ sealed record PoolLevel(int Number, int Type, int Grid, EloLevelPricing Pricing)
         _ => level.bosses?.Exists(boss => boss.bossType == one.BossType) == true,
     });
 
+    private static int LivesOf(LevelModel level) => level.lives == 0 ? Entry.UsualLives : level.lives;
+
     /// <summary>What a tier has its own price for is no part of the base.</summary>
     private static EloLevelPricing Price(LevelModel level)
     {
@@ -65,7 +58,7 @@ sealed record PoolLevel(int Number, int Type, int Grid, EloLevelPricing Pricing)
         var ice = level.bosses?.Find(boss => boss.bossType == BossType.IceBoss);
         int withoutSlime = HumanLikeSolver.Elo(solved, n, n);
         int elo = HumanLikeSolver.Elo(solved, n, n, slimeCells: slime);
-        return new(elo, level.lives, level.randomBubbles, slime, level.shells?.Length ?? 0,
+        return new(elo, LivesOf(level), level.randomBubbles, slime, level.shells?.Length ?? 0,
             HumanLikeSolver.ExpectedBossThrows(solved, hedge?.lives ?? 0, hedge?.castAbilityOnMove),
             (int)Math.Round(100 * HumanLikeSolver.ExpectedIceLayers(solved, ice?.lives ?? 0, ice?.castAbilityOnMove)),
             100 * (elo - withoutSlime));

@@ -7,8 +7,8 @@ namespace LevelMaker;
 static class Trial
 {
     private const int Lives = 3, Stuck = 10, AnyLevelWithBees = 300, Together = 5;
-    /// <summary>Games for each way to play, lives lost by mere bad luck, and how many layouts go on.</summary>
-    private static readonly (int Games, int AtMost, int GoOn)[] rounds = [(2, 0, 30), (6, 0, 8), (25, 1, 4)];
+    /// <summary>Games for each way to play, and how many layouts go on.</summary>
+    private static readonly (int Games, int GoOn)[] rounds = [(2, 60), (6, 20), (25, 1)];
 
     private delegate CarefulHand Way(HeadlessHost host, TileManager board, int habit);
 
@@ -26,24 +26,29 @@ static class Trial
         tapping = [(host, board, habit) => new(host, board, habit) { IsForgetful = true, TapsCells = true }];
 
     /// <summary>
-    /// Of the layouts on which hardly a life is lost, the one that is kindest to who makes a move of each cell: nobody
-    /// can always hold a bee so. None when all are unfair.
+    /// Of the layouts on which no life is lost, the one that is kindest to who makes a move of each cell: nobody can
+    /// always hold a bee so. None when all are unfair.
     /// </summary>
     public static LevelModel? Best(IEnumerable<LevelModel> layouts)
     {
         LevelModel[] left = [.. layouts];
-        foreach (var (games, atMost, goOn) in rounds)
-            left = [.. Play(left, WaysFor, games, atMost).Where(one => one.Lost <= atMost).OrderBy(one => one.Lost)
-                .Take(goOn).Select(one => one.Level)];
-        return Play(left, level => level.bees == null ? [] : tapping, rounds[^1].Games, int.MaxValue)
-            .DefaultIfEmpty().MinBy(one => one.Lost).Level;
+        foreach (var (games, goOn) in rounds)
+        {
+            var fair = Play(left, WaysFor, games, atMost: 0).Where(one => one.Lost == 0).Select(one => one.Level);
+            left = [.. Play([.. fair], level => level.bees == null ? [] : tapping, games, atMost: int.MaxValue)
+                .OrderBy(one => one.Lost).Take(goOn).Select(one => one.Level)];
+        }
+        return left.FirstOrDefault();
     }
 
-    public static bool IsPassed(LevelModel level)
-    {
-        var (games, atMost, _) = rounds[^1];
-        return LivesLost(level, WaysFor(level), games, atMost) <= atMost;
-    }
+    /// <summary>Of so many games for each way to play: how many hearts the way cost, and in how many games.</summary>
+    public static IEnumerable<(int Hearts, int Games)> Count(LevelModel level, int games) =>
+        withBees.Concat(tapping).Select(way =>
+        {
+            int[] lost = [.. Enumerable.Range(1, games).AsParallel().WithDegreeOfParallelism(Together)
+                .Select(luck => LivesLost(level, luck, way))];
+            return (lost.Sum(), lost.Count(one => one > 0));
+        });
 
     private static Way[] WaysFor(LevelModel level)
     {

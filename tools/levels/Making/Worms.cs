@@ -3,16 +3,21 @@ namespace LevelMaker;
 /// <summary>Boards in which worms hide: their bodies are the cells to fill.</summary>
 static class Worms
 {
-    /// <summary>The boards' names, one after the other.</summary>
-    public static readonly string[] Names =
-    [
-        "Tangle", "Spaghetti", "Wriggle Street", "Apple Guests", "Knitting Club", "Noodle Soup", "Long Cousins",
-        "Shoelaces", "Garden Party", "Hide and Seek", "Rainy Day", "Underground", "Loose Threads",
-    ];
-    public static string KeyOf(string name) => "worms_" + name.ToLower().Replace(' ', '_');
+    private const string Prefix = "worms-";
+    private const int Choice = 16;
 
-    public static LevelModel Make(int n, int seed)
+    /// <summary>"worms-rainy-day:10" is a board of that name.</summary>
+    public static bool Are(Subject subject) => subject.Icon.StartsWith(Prefix);
+    public static string NameOf(string icon) => icon.StartsWith(Prefix) ? icon[Prefix.Length..] : icon;
+
+    /// <summary>Of several boards the one that is nearly as hard as it is to be.</summary>
+    public static LevelModel Make(Subject subject, int seed, int? wanted) =>
+        Enumerable.Range(0, wanted == null ? 1 : Choice).Select(i => Make(subject, seed * Choice + i))
+            .MinBy(level => Math.Abs(LevelRating.Rate(level) - (wanted ?? 0)))!;
+
+    private static LevelModel Make(Subject subject, int seed)
     {
+        int n = subject.Size;
         var random = new Random(seed);
         while (true)
         {
@@ -22,7 +27,7 @@ static class Worms
             foreach (int cell in bodies.SelectMany(body => body)) number[cell] = next++;
             var level = new LevelModel
             {
-                levelName = KeyOf(Names[(seed / 10 * 2 + seed % 10) % Names.Length]),
+                levelName = subject.Key,
                 levelType = LevelType.Worm,
                 worms = [.. bodies.Select(body => body.Count)],
                 wormsPattern = Boards.Grid(n, cell => number[cell]),

@@ -8,33 +8,33 @@ static partial class CampaignWriter
     /// <summary>Players of the other first levels find the campaign's own files only from this level on.</summary>
     private const int FirstCommonLevel = 143;
 
-    public static void Write(Campaign campaign, List<ChapterList> lists)
+    /// <param name="chapters">Their names and numbers of levels; the first steps belong to none.</param>
+    public static void Write(List<Entry> levels, List<(string Name, int Levels)> chapters)
     {
-        for (int number = 1; number <= campaign.Levels.Count; number++)
+        int at = chapters[0].Levels;
+        foreach (var (number, (name, count)) in chapters.Index().Skip(1))
         {
-            var (level, _, layers) = campaign.Levels[number - 1];
-            Versions.Write(number, level, layers);
+            WriteChapter(number, name, [.. levels.GetRange(at, count).Chunk(count / 5)]);
+            at += count;
         }
-        for (int chapter = 1; chapter < lists.Count; chapter++)
-            WriteChapter(chapter, lists[chapter], campaign.Chapters[chapter - 1]);
-        WriteLessons(campaign);
-        WriteDifficulties("", campaign, lists[0].Pictures.Count + 1);
-        WriteDifficulties("Onboarding", campaign, FirstCommonLevel);
+        WriteLessons(levels);
+        WriteDifficulties("", levels, chapters[0].Levels + 1);
+        WriteDifficulties("Onboarding", levels, FirstCommonLevel);
     }
 
     /// <summary>
     /// Brings the numbers in a chapter's file up to date. Names, texts and rewards in it are written by hand.
     /// </summary>
-    private static void WriteChapter(int chapter, ChapterList list, Entry[][] missions)
+    private static void WriteChapter(int chapter, string name, Entry[][] missions)
     {
         string path = $"Chapters/Configs/Chapter{chapter}", file = Path.Combine(Workshop.Assets, path + ".json");
         if (!File.Exists(file))
             LevelWriter.Write(path, new
             {
                 number = chapter,
-                chapterName = list.Name,
+                chapterName = name,
                 missions = missions.Select((_, number) =>
-                    new { number, name = list.Name, scoreRequired = 0, hardLevels = Array.Empty<int>() }),
+                    new { number, name = name, scoreRequired = 0, hardLevels = Array.Empty<int>() }),
             });
         string text = File.ReadAllText(file);
         text = ReplaceEach(text, Score(), missions.Select(levels => $"{levels.Length}"));
@@ -48,14 +48,14 @@ static partial class CampaignWriter
         Enumerable.Range(1, levels.Length).Where(place => levels[place - 1].Level.IsHardLevel);
 
     /// <summary>A lesson about large boards, or what lies on boards, comes with the first of them.</summary>
-    private static void WriteLessons(Campaign campaign)
+    private static void WriteLessons(List<Entry> levels)
     {
         string file = Path.Combine(Workshop.Assets, "Tutorials/TutorialSettingsOriginalLevels.json");
         string text = Lesson().Replace(File.ReadAllText(file), row =>
         {
             var type = Enum.Parse<TutorialType>(row.Groups[1].Value);
             var what = new Lessons().Of(type).About;
-            int first = 1 + campaign.Levels.FindIndex(entry => type == TutorialType.First10X10
+            int first = 1 + levels.FindIndex(entry => type == TutorialType.First10X10
                 ? entry.Level.levelPattern.GetLength(0) >= 10
                 : what != LevelFeatures.None && entry.Level.GetLevelFeatures().Contains(what));
             return first == 0 ? row.Value : row.Value[..^row.Groups[2].Length] + first;
@@ -77,11 +77,11 @@ static partial class CampaignWriter
     [GeneratedRegex("""(?<="scoreRequired": )\d+""")] private static partial Regex Score();
     [GeneratedRegex("""(?<="hardLevels": )\[[^\]]*\]""")] private static partial Regex HardLevels();
 
-    private static void WriteDifficulties(string set, Campaign campaign, int from)
+    private static void WriteDifficulties(string set, List<Entry> levels, int from)
     {
         int[] Of(string word) =>
-            [.. Enumerable.Range(from, campaign.Levels.Count - from + 1)
-                .Where(n => campaign.Levels[n - 1].Level.difficulty == word)];
+            [.. Enumerable.Range(from, levels.Count - from + 1)
+                .Where(n => levels[n - 1].Level.difficulty == word)];
         LevelWriter.Write("Levels/LevelDifficultyList" + set, new
         {
             veryEasyLevels = Of("very easy"),

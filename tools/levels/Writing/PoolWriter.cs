@@ -6,6 +6,9 @@ namespace LevelMaker;
 /// </summary>
 static class PoolWriter
 {
+    /// <summary>Below it are the campaign's levels.</summary>
+    public const int First = 1001;
+
     public static void Write()
     {
         var levels = PoolLevel.All();

@@ -27,6 +27,8 @@ static class Versions
             if (files.Any(file => former.GetValueOrDefault(file.Path) != LevelWriter.TextOf(file.Board)))
                 level.levelVersion = $"{int.Parse(level.levelVersion) + 1}";
         }
+        string boards = Path.Combine(Workshop.Assets, Levels, $"MultilayeredLevels/{number}");
+        if (Directory.Exists(boards)) Directory.Delete(boards, recursive: true);
         foreach (var (path, board) in files) LevelWriter.Write(path, board);
     }
 }

@@ -1,0 +1,43 @@
+namespace LevelMaker;
+
+/// <summary>A finished level with its rating, and its boards when it has several.</summary>
+sealed record Entry(LevelModel Level, int Rating, LevelModel[] Layers)
+{
+    public const int UsualLives = 3;
+    private static readonly string folder = Path.Combine(Workshop.Assets, "Levels/Islands");
+
+    /// <summary>All levels on the campaign's way.</summary>
+    public static List<Entry> Campaign() =>
+        [.. Enumerable.Range(1, PoolWriter.First - 1).Where(number => File.Exists($"{folder}/Level{number}.json"))
+            .AsParallel().AsOrdered().Select(number => Read(number)!)];
+
+    /// <summary>A level as its file has it; null when there is none.</summary>
+    public static Entry? Read(int number)
+    {
+        if (ReadBoard($"{folder}/Level{number}.json") is not { } level) return null;
+        if (level.levelType != LevelType.Multilayered) return new(level, LevelRating.Rate(level), []);
+        string boards = $"{folder}/MultilayeredLevels/{number}";
+        LevelModel[] layers = [.. Enumerable.Range(1, Directory.GetFiles(boards).Length)
+            .Select(layer => ReadBoard($"{boards}/{layer}.json")!)];
+        return new(level, RateLayers(layers), layers);
+    }
+
+    public static LevelModel? ReadBoard(string file)
+    {
+        if (!File.Exists(file)) return null;
+        var level = new LevelModel();
+        level.Setup(new TextAsset(file, File.ReadAllText(file)), GameMode.Regular);
+        if (level.lives == UsualLives) level.lives = 0;                     // the file leaves them out
+        return level;
+    }
+
+    public static Entry Finish(LevelModel level, params LevelModel[] layers)
+    {
+        int rating = layers.Length > 0 ? RateLayers(layers) : LevelRating.Rate(level);
+        level.difficulty = LevelRating.Word(rating);
+        return new Entry(level, rating, layers);
+    }
+
+    private static int RateLayers(LevelModel[] layers) =>
+        layers.Max(LevelRating.Rate) + PoolLevel.EloPerLayer * (layers.Length - 1);
+}

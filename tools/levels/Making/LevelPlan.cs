@@ -1,0 +1,55 @@
+using SkiaSharp;
+
+namespace LevelMaker;
+
+/// <summary>
+/// What a line of the lists says of a level: "87 honey-pot:10 Soap TwoLives", or, when it has several boards,
+/// "112 automobile:10 bus:10 = Rush Hour".
+/// </summary>
+sealed record LevelPlan(int Number, Subject[] Pictures, LevelFeatures[] Things, string? Title)
+{
+    public string Key => Title?.ToLower().Replace(' ', '_') ?? Pictures[0].Key;
+    public bool IsLayered => Title != null;
+    public Obstacles.Kind[] Kinds => [.. Obstacles.All.Where(kind => Things.Contains(kind.Feature))];
+    public int Lives => Things.Contains(LevelFeatures.Bomb) ? 1 : Things.Contains(LevelFeatures.TwoLives) ? 2 : 0;
+
+    /// <summary>The chapters of a list, "[Garden Gate]", and their levels.</summary>
+    public static List<(string Chapter, List<LevelPlan> Levels)> Read(string list)
+    {
+        List<(string, List<LevelPlan> Levels)> chapters = [];
+        foreach (string line in Workshop.Read(list))
+            if (line.StartsWith('[')) chapters.Add((line.Trim('[', ']'), []));
+            else chapters[^1].Levels.Add(Parse(line));
+        return chapters;
+    }
+
+    private static LevelPlan Parse(string line)
+    {
+        string[] halves = line.Split(" = "), words = halves[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return new(int.Parse(words[0]), [.. words.Where(word => word.Contains(':')).Select(Subject.Parse)],
+            [.. words.Skip(1).Where(word => !word.Contains(':')).Select(Enum.Parse<LevelFeatures>)],
+            halves.ElementAtOrDefault(1));
+    }
+
+    /// <summary>Is the level as the line wants it? What an icon gives is told by its name and size.</summary>
+    public bool IsMetBy(Entry old) => old.Level.levelName == Key && (IsLayered
+        ? old.Layers.Length == Pictures.Length && old.Layers.Zip(Pictures).All(two => Shows(two.First, two.Second))
+        : Shows(old.Level, Pictures[0]) && old.Level.lives == Lives && KindsOf(old.Level).SequenceEqual(Kinds));
+
+    private static bool Shows(LevelModel level, Subject subject)
+    {
+        if (level.levelName != subject.Key || level.levelPattern.GetLength(0) != subject.Size) return false;
+        if (!subject.IsDrawn) return true;
+        var drawn = PictureBook.Plain(subject.Key, subject.Draw());
+        return Boards.Rows(level.levelPattern).SequenceEqual(Boards.Rows(drawn.levelPattern))
+            && level.levelImage!.Cast<SKColor>().SequenceEqual(drawn.levelImage!.Cast<SKColor>());
+    }
+
+    /// <summary>A bee has its soap with it.</summary>
+    private static IEnumerable<Obstacles.Kind> KindsOf(LevelModel level)
+    {
+        var features = level.GetLevelFeatures();
+        return Obstacles.All.Where(kind => features.Contains(kind.Feature)
+            && !(kind.Feature == LevelFeatures.Soap && level.bees != null));
+    }
+}

@@ -1,0 +1,46 @@
+namespace LevelMaker;
+
+/// <summary>
+/// Makes the levels whose line says something else than their file. All others stay as they are: players know them.
+/// </summary>
+static class Levels
+{
+    private const int UsesToLearn = 2, LevelsPerDose = 60, MostDose = 6;
+
+    /// <param name="wanted">How hard a level is to be; null where its picture says it.</param>
+    /// <param name="again">These are made anew all the same.</param>
+    public static List<Entry> Make(List<LevelPlan> plans, Func<int, int?> wanted, ICollection<int> again)
+    {
+        var finished = plans.AsParallel().AsOrdered().Select(plan => Entry.Read(plan.Number) is { } old
+            && !again.Contains(plan.Number) && plan.IsMetBy(old) ? old : null).ToList();
+        LevelPlan[] due = [.. plans.Where((_, i) => finished[i] == null)];
+        var book = new PictureBook(due.Where(plan => !Worms.Are(plan.Pictures[0])).SelectMany(plan => plan.Pictures));
+        foreach (var plan in due)
+        {
+            int at = plans.IndexOf(plan);
+            bool isNew = plan.Kinds.Any(kind => plans.Take(at).Count(one => one.Kinds.Contains(kind)) < UsesToLearn);
+            var entry = finished[at] = Make(plan, book, isNew ? 1 : Math.Min(1 + plan.Number / LevelsPerDose, MostDose), wanted(plan.Number));
+            Versions.Write(plan.Number, entry.Level, entry.Layers);
+            Console.WriteLine($"{plan.Number} {plan.Key}: {entry.Rating}, wanted {wanted(plan.Number)}"
+                + (plan.IsMetBy(entry) ? "" : $"  NO FAIR PLACE for {string.Join(' ', plan.Things)}"));
+        }
+        return finished!;
+    }
+
+    private static Entry Make(LevelPlan plan, PictureBook book, int dose, int? wanted)
+    {
+        if (Worms.Are(plan.Pictures[0])) return Entry.Finish(Worms.Make(plan.Pictures[0], plan.Number, wanted));
+        if (!plan.IsLayered) return Entry.Finish(Obstacles.Lay(Plain, plan.Kinds, dose, plan.Number, wanted));
+        // The level's own board is its last layer, for players to whom layers are closed.
+        var level = book.Level(plan.Pictures[^1]);
+        (level.levelName, level.levelType) = (plan.Key, LevelType.Multilayered);
+        return Entry.Finish(level, [.. plan.Pictures.Select(subject => Entry.Finish(book.Level(subject)).Level)]);
+
+        LevelModel Plain()
+        {
+            var level = book.Level(plan.Pictures[0]);
+            level.lives = plan.Lives;
+            return level;
+        }
+    }
+}

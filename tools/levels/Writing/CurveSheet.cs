@@ -1,0 +1,75 @@
+using SkiaSharp;
+
+namespace LevelMaker;
+
+/// <summary>The campaign at a glance: how hard each level is, how large, with how many hearts, and what lies on it.</summary>
+static class CurveSheet
+{
+    private const int Step = 8, Left = 90, Height = 330, Top = 1650, Row = 13;
+    private static readonly LevelFeatures[] things =
+    [
+        .. Obstacles.All.Select(kind => kind.Feature), LevelFeatures.Worm, LevelFeatures.TwoLives, LevelFeatures.Bomb,
+    ];
+    private static readonly Dictionary<int, SKColor> sizes =
+        new() { [5] = new(0xFF3FB950), [10] = new(0xFF2F7FE8), [15] = new(0xFFD23C77) };
+
+    public static void Print(List<Entry> levels)
+    {
+        foreach (var (i, entry) in levels.Index())
+            Console.WriteLine(string.Join('\t', i + 1, entry.Level.levelPattern.GetLength(0), entry.Rating,
+                entry.Level.lives == 0 ? 3 : entry.Level.lives, entry.Level.levelName,
+                string.Join(' ', FeaturesOf(entry))));
+    }
+
+    private static IEnumerable<LevelFeatures> FeaturesOf(Entry entry) =>
+        things.Where(entry.Level.GetLevelFeatures().Contains)
+            .Concat(entry.Layers.Length > 0 ? [LevelFeatures.Multilayer] : []);
+
+    /// <summary>A line of 200 levels each: a column is a level, in the colour of its size, and below it what it has.</summary>
+    public static void Save(string path, List<Entry> levels)
+    {
+        const int perLine = 205;
+        int lines = (levels.Count + perLine - 1) / perLine, height = Height + (things.Length + 3) * Row;
+        using var surface = SKSurface.Create(new SKImageInfo(Left + perLine * Step + 10, lines * height));
+        surface.Canvas.Clear(SKColors.White);
+        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(Workshop.Assets, "fonts/Baloo2-600.ttf")), 12);
+        using var paint = new SKPaint { IsAntialias = true };
+        void Fill(float x, float y, float width, float tall, SKColor colour)
+        {
+            paint.Color = colour;
+            surface.Canvas.DrawRect(x, y, width, tall, paint);
+        }
+        void Write(string text, float x, float y)
+        {
+            paint.Color = SKColors.Black;
+            surface.Canvas.DrawText(text, x, y, SKTextAlign.Left, font, paint);
+        }
+
+        for (int line = 0; line < lines; line++)
+        {
+            int floor = line * height + Height;
+            for (int rating = 0; rating < Top; rating += 250)
+            {
+                Fill(Left, floor - Tall(rating), perLine * Step, 1, new(0xFFD8DCE6));
+                Write($"{rating}", Left - 32, floor - Tall(rating) + 4);
+            }
+            foreach (var (row, thing) in things.Index()) Write($"{thing}", 4, floor + (row + 3) * Row - 2);
+            foreach (var (i, entry) in levels.Index().Skip(line * perLine).Take(perLine))
+            {
+                float x = Left + i % perLine * Step;
+                Fill(x, floor - Tall(entry.Rating), Step - 1, Tall(entry.Rating),
+                    sizes[entry.Level.levelPattern.GetLength(0)]);
+                if ((i + 1) % 10 == 0) Write($"{i + 1}", x - 6, floor + Row);
+                var features = FeaturesOf(entry).ToList();
+                foreach (var (row, thing) in things.Index())
+                    Fill(x, floor + (row + 2) * Row, Step - 1, Row - 2,
+                        features.Contains(thing) ? new(0xFF3A3247) : new(0xFFF0F1F5));
+            }
+        }
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using var picture = surface.Snapshot();
+        File.WriteAllBytes(path, picture.Encode(SKEncodedImageFormat.Png, 90).ToArray());
+    }
+
+    private static float Tall(int rating) => rating * (Height - 20f) / Top;
+}
