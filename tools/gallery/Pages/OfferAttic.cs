@@ -19,7 +19,7 @@ public sealed class OfferAttic : Page
         Play("attic, a look is held", host =>
         {
             Open(host);
-            host.App.Input.Send(Phase.Press, host.App.Root.Find<PastLooksCard>()!.Find<ThemePicture>()!.Center);
+            host.App.Input.Send(Phase.Press, host.App.Root.Find<LegacyShopPopup>()!.Find<ThemePicture>()!.Center);
             host.Run(1);
         });
         Play("attic, all three have a price", host =>
@@ -31,7 +31,8 @@ public sealed class OfferAttic : Page
         Play("attic, a face is bought", host =>
         {
             Open(host);
-            host.Tap(host.App.Root.Find<PastLooksCard>()!.All<BigButton>().ElementAt(1));
+            var prices = host.App.Root.Find<LegacyShopPopup>()!.All<BigButton>().Where(button => button.Name == "buy");
+            host.Tap(prices.ElementAt(1));
             host.Run(1);
             host.Tap(host.App.Root.Find<LocalServices.PlayMoneyCard>()!.Find<Button>("pay")!);
             host.Run(3);

@@ -13,15 +13,16 @@ public readonly record struct LavaPath(Vector2 Room, float Front)
 
     public static float HorizonOf(float height) => height * (height < Window ? .2f : .335f);
 
-    /// <summary>1 on a phone; in shorter scenes everything is smaller.</summary>
-    private float Size => MathF.Min(1, (Near - HorizonOf(Room.Y)) / (Room.Y < Window ? Tall * .9f : Tall));
-    private float Near => Room.Y * (Room.Y < Window ? .78f : .74f);
+    /// <summary>1 on a phone; in shorter scenes everything is smaller, in a wide window larger.</summary>
+    private float Size => IsWide ? 1.3f : MathF.Min(1, (Near - HorizonOf(Room.Y)) / (Room.Y < Window ? Tall * .9f : Tall));
+    private bool IsWide => Room.IsWide() && Room.Y > Window;
+    private float Near => Room.Y * (Room.Y < Window ? .78f : IsWide ? .66f : .74f);
 
     /// <summary>The middle of a pillow, and how large it looks.</summary>
     public (Vector2 At, float Scale) Of(float number)
     {
         float depth = MathF.Pow(Farther, number - Front), horizon = HorizonOf(Room.Y);
-        float winding = Room.IsWide() && Room.Y > Window ? 680 : 190, aside = winding * Size * depth;
+        float aside = (IsWide ? 884 : 190 * Size) * depth;
         return (V(Room.X / 2 + aside * (Bend(number) - Bend(Front)), horizon + (Near - horizon) * depth), depth * Size);
     }
 

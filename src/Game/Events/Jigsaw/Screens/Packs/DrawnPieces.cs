@@ -5,16 +5,17 @@ namespace Zimoweave;
 /// <summary>What came out of packs, side by side: new pieces say so, golden ones shine.</summary>
 public sealed class DrawnPieces : Node
 {
-    private const float Room = 1.6f, Widest = 990, Highest = 1080;
+    private const float Room = 1.6f, Highest = 1080;
 
     private readonly (JigsawPiece Node, bool IsNew)[] pieces;
 
     public DrawnPieces((int Index, bool IsNew)[] drawn)
     {
         var cardboard = JigsawCardboard.Now;
-        int columns = drawn.Length <= 3 ? drawn.Length : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * .92f));
+        float widest = PopupBase.IsWide ? 2200 : 990;
+        int columns = drawn.Length <= 3 ? drawn.Length : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * widest / Highest));
         int rows = (drawn.Length + columns - 1) / Math.Max(1, columns);
-        float cell = MathF.Min(175, MathF.Min(Widest / columns, Highest / rows) / Room), step = cell * Room;
+        float cell = MathF.Min(175, MathF.Min(widest / columns, Highest / rows) / Room), step = cell * Room;
         (Offset, Layout, Touchable) = (V(0, -120), Layout.Column(), false);
         pieces = [.. drawn.Select(one =>
             (new JigsawPiece(cardboard, one.Index, cell) { Touchable = false }, one.IsNew))];

@@ -8,8 +8,6 @@ internal static class PetSides
     public static void Draw(Clay c, PetHour hour)
     {
         PetCorner.Shelf(c, hour, V(860, -560));
-        Picture(c, hour, V(-800, -720), 210, 250, Palette.Coral, "0110110 1111111 1111111 0111110 0011100 0001000");
-        Picture(c, hour, V(-1050, -640), 170, 170, Palette.Sea, "00100 01110 11111 01110 00100");
         Large(c, V(-930, -96), 3.4f, () => PetCorner.Plant(c, hour, default));
         Chest(c, hour, V(860, -90));
         foreach (int side in new[] { -1, 1 })
