@@ -13,7 +13,9 @@ public partial class Card
     private PopupBase? Popup =>
         Anchor.Y != Place.Center.Y ? null : Parent as PopupBase ?? Parent?.Parent as PopupBase;
 
-    protected override void Update(float delta)
+    protected override void Update(float delta) => Fit();
+
+    internal void Fit()
     {
         if (Popup is not { } popup) return;
         bool isWide = PopupBase.IsWide;

@@ -109,6 +109,7 @@ public partial class PictureWindow
 
     private void FillScreen(Card card)
     {
+        card.Fit();
         var screen = Parent!.Extent;
         float wide = card.Extent.X * card.Scale, taken = wide + 2 * Beside;
         float scale = MathF.Min(Larger, MathF.Min((screen.X - taken) / (size.X + Air), screen.Y / size.Y));
