@@ -20,7 +20,8 @@ public abstract class SeasonPassOffer : PopupBase
                 new GiftTable(Pass.Look.Tone.Tail, [.. looks[false].OrderBy(one => one.type != Consumable.Coin)],
                     new SeasonView(Pass.Look), Looks([.. looks[true]])),
             ],
-            new Node { Layout = Layout.Column(24), Children = [new Words(Says), Pay()] }, time: new TimeLeft(Pass));
+            new Node { Layout = Layout.Column(24), Children = [new Words(Says), Pay()] },
+            time: Pass.State == EventState.Ending ? null : new TimeLeft(Pass));
     }
 
     /// <summary>What one may wear stands behind the table.</summary>
