@@ -11,6 +11,7 @@ public sealed class SettingsPopup : PopupBase
     private readonly SettingsPage settingsPage;
     private readonly ProfilePage profilePage;
     private readonly Tab settingsButton, profileButton;
+    private readonly Badge news = new("!") { Offset = new(-8, 6) };
     private SettingState first;
 
     /// <summary>Something has changed that the server keeps as well.</summary>
@@ -26,6 +27,7 @@ public sealed class SettingsPopup : PopupBase
         profileButton = new Tab(
             GameConstants.GetAvatarIcon(Player.PlayerAvatar), Text.Misc("profile"),
             () => SetPopupScreenState(SettingState.Profile));
+        profileButton.Add(news);
     }
 
     protected override void AfterOnSnow(object? param)
@@ -77,6 +79,7 @@ public sealed class SettingsPopup : PopupBase
     {
         settingsPage.Refresh();
         profilePage.Refresh();
+        news.Active = ProfilePage.HasNews;
     }
 
     protected override void OnLeave()

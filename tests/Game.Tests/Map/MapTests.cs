@@ -200,6 +200,21 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay), 2));
     }
 
+    [Fact]
+    public void A_lesson_on_the_map_is_not_covered_by_the_level_that_a_popup_leads_to()
+    {
+        Visit(30);
+        Game.AddMapInteraction(new Question { priority = 1000 });
+        Game.AddMapInteraction(new InteractionAvatarTutorial());
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.Info)));
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Info);
+        Host.Run(6);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        Assert.True(App.Root.Find<AvatarLesson>() is { Shown: true });
+    }
+
     private sealed class Introduction : ZimoInteraction
     {
         /// <summary>It leads to its event, and what waits on the map is called meanwhile.</summary>

@@ -54,7 +54,8 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     }
 
     public void EnableCrossButton(bool enabled) => Enable(CrossButtonHelper, enabled);
-    public void EnablePauseMenuButton(bool enabled) => pauseMenuButton?.Touchable = enabled;
+    /// <summary>While a lesson takes it away it is still seen, as one that doesn't answer.</summary>
+    public void EnablePauseMenuButton(bool enabled) => Enable(pauseMenuButton, enabled, .5f);
     public void EnableShovelBoosterButton(bool enabled) => EnableBoosterButton(Consumable.BoosterShovel, enabled);
     public void EnableRocketBoosterButton(bool enabled) => EnableBoosterButton(Consumable.BoosterRocket, enabled);
     public void EnablePaintBoosterButton(bool enabled) => EnableBoosterButton(Consumable.BoosterPaint, enabled);
@@ -65,12 +66,14 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     }
 
     private void EnableBoosterButton(Consumable booster, bool enabled) =>
-        Enable(BoosterMenuUi.GetBoosterButton(booster)!, enabled);
+        Enable(BoosterMenuUi.GetBoosterButton(booster), enabled);
 
     /// <summary>On a lesson's own board a button appears when its time comes.</summary>
-    private static void Enable(Node button, bool enabled)
+    private static void Enable(Node? button, bool enabled) => Enable(button, enabled, Game.IsTutorial ? 0 : .5f);
+
+    private static void Enable(Node? button, bool enabled, float faint)
     {
-        button.Touchable = enabled;
-        button.FadeTo(enabled ? 1 : Game.IsTutorial ? 0 : .5f);
+        button?.Touchable = enabled;
+        button?.FadeTo(enabled ? 1 : faint);
     }
 }

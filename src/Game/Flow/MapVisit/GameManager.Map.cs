@@ -119,14 +119,18 @@ public sealed partial class GameManager
         if (mapState == SelectLevelState.AutoshowPopups)
         {
             double latest = App.Current.RealTime + 3;
-            yield return Wait.Until(() => mapState == SelectLevelState.Player || popups.IsAnyPopupOpened()
+            yield return Wait.Until(() => mapState == SelectLevelState.Player || IsMapCovered()
                 || App.Current.RealTime > latest);
-            if (popups.IsAnyPopupOpened()) yield break;
+            if (IsMapCovered()) yield break;
         }
         if (!interruptedFlow && number == wishes) wish();
     }
 
     private int wishes;
+
+    /// <summary>By a popup, or by a lesson.</summary>
+    private static bool IsMapCovered() =>
+        PopupManager.Instance.IsAnyPopupOpened() || App.Current.Root.All<SpotlightImage>().Any(light => light.Shown);
 
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
     public void ClearMapInteractions() => MapInteractionQueue.ClearAll();
