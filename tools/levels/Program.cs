@@ -53,8 +53,8 @@ void ShowDrawn(string[] words)
 
 void CountHearts(int games, int[] numbers)
 {
-    Console.WriteLine("Hearts lost without a mistake, and in how many games: by who knows only what is to be seen, by who"
-        + " plans ahead, by who taps cell by cell");
+    Console.WriteLine("Hearts lost without a mistake, and in how many games: by who knows only what is to be seen, by"
+        + " who plans ahead, by who taps cell by cell");
     foreach (int number in numbers.Length > 0 ? numbers : PoolLevel.All().Select(one => one.Number))
         if (Entry.Read(number) is { Level.bees: not null } entry)
             Console.WriteLine($"{number} {entry.Level.levelName}: " + string.Join("  ",

@@ -16,13 +16,13 @@ static class Hand
     };
 
     /// <summary>
-    /// Lines of "icon|title|rows": a capital is a cell to fill, a small letter only has a colour, a dot is background.
+    /// Lines of "icon|rows": a capital is a cell to fill, a small letter only has a colour, a dot is background.
     /// </summary>
-    public static IEnumerable<(string Name, string Title, Puzzle Puzzle)> Read()
+    public static IEnumerable<(string Name, Puzzle Puzzle)> Read()
     {
         foreach (string line in Workshop.Read("drawn.txt"))
         {
-            if (line.Split('|') is not [var name, var title, var drawing])
+            if (line.Split('|') is not [var name, var drawing])
                 throw new FormatException("drawn.txt: " + line);
             string[] rows = drawing.Split(' ');
             if (rows.Any(row => row.Length != rows.Length))
@@ -30,7 +30,7 @@ static class Hand
             uint[] filled = [.. rows.Select(row => (uint)row.Select((c, i) => char.IsUpper(c) ? 1 << i : 0).Sum())];
             SKColor[] colours = [.. rows.SelectMany(r => r)
                 .Select(c => c == '.' ? default : new SKColor(ink[char.ToLower(c)]))];
-            yield return (name, title, new Puzzle(filled, colours, 1));
+            yield return (name, new Puzzle(filled, colours, 1));
         }
     }
 }

@@ -19,7 +19,8 @@ static class Levels
         {
             int at = plans.IndexOf(plan);
             bool isNew = plan.Kinds.Any(kind => plans.Take(at).Count(one => one.Kinds.Contains(kind)) < UsesToLearn);
-            var entry = finished[at] = Make(plan, book, isNew ? 1 : Math.Min(1 + plan.Number / LevelsPerDose, MostDose), wanted(plan.Number));
+            int dose = isNew ? 1 : Math.Min(1 + plan.Number / LevelsPerDose, MostDose);
+            var entry = finished[at] = Make(plan, book, dose, wanted(plan.Number));
             Versions.Write(plan.Number, entry.Level, entry.Layers);
             Console.WriteLine($"{plan.Number} {plan.Key}: {entry.Rating}, wanted {wanted(plan.Number)}"
                 + (plan.IsMetBy(entry) ? "" : $"  NO FAIR PLACE for {string.Join(' ', plan.Things)}"));

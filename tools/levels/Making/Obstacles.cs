@@ -24,8 +24,6 @@ static class Obstacles
         new(LevelFeatures.IceBoss, 3, (level, _, dose) => LayBoss(level, BossType.IceBoss, 2 + dose, 9 - dose)),
     ];
 
-    public static Kind Of(LevelFeatures feature) => All.First(kind => kind.Feature == feature);
-
     /// <summary>
     /// The level with the obstacles on it: of several fair layouts, in doses up to the one that is named, the one that
     /// comes nearest to the wanted rating, or is a little harder than without. Without them when no place is fair.
@@ -52,7 +50,9 @@ static class Obstacles
         LevelModel Layout(int attempt)
         {
             var level = plain();
-            foreach (var kind in kinds) kind.Lay(level, random, attempt < attempts * 3 / 4 ? 1 + attempt % Math.Min(dose, kind.MostDose) : 1);
+            bool isLast = attempt >= attempts * 3 / 4;              // small doses find a place more easily
+            foreach (var kind in kinds)
+                kind.Lay(level, random, isLast ? 1 : 1 + attempt % Math.Min(dose, kind.MostDose));
             return level;
         }
     }

@@ -23,12 +23,14 @@ sealed record PoolLevel(int Number, int Type, int Grid, EloLevelPricing Pricing)
         int type = TypeOf(level), grid = level.levelPattern.GetLength(0);
         if (level.levelType != LevelType.Multilayered) return new(number, type, grid, Price(level));
 
-        LevelModel[] layers = [.. Directory.GetFiles($"{Folder}/MultilayeredLevels/{number}").Select(file => Entry.ReadBoard(file)!)];
+        LevelModel[] layers = [.. Directory.GetFiles($"{Folder}/MultilayeredLevels/{number}")
+            .Select(file => Entry.ReadBoard(file)!)];
         var prices = layers.Select(Price).ToArray();
         return new(number, layers.Aggregate(type, (types, layer) => types | TypeOf(layer)), grid,
             prices.MaxBy(price => price.BaseElo) with
             {
-                BaseElo = prices.Max(price => price.BaseElo) + EloPerLayer * (layers.Length - 1), Lives = LivesOf(level),
+                BaseElo = prices.Max(price => price.BaseElo) + EloPerLayer * (layers.Length - 1),
+                Lives = LivesOf(level),
             });
     }
 

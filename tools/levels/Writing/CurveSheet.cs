@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace LevelMaker;
 
-/// <summary>The campaign at a glance: how hard each level is, how large, with how many hearts, and what lies on it.</summary>
+/// <summary>
+/// The campaign at a glance: how hard each level is, how large, with how many hearts, and what lies on it.
+/// </summary>
 static class CurveSheet
 {
     private const int Step = 8, Left = 90, Height = 330, Top = 1650, Row = 13;
@@ -25,7 +27,7 @@ static class CurveSheet
         things.Where(entry.Level.GetLevelFeatures().Contains)
             .Concat(entry.Layers.Length > 0 ? [LevelFeatures.Multilayer] : []);
 
-    /// <summary>A line of 200 levels each: a column is a level, in the colour of its size, and below it what it has.</summary>
+    /// <summary>A column is a level, in the colour of its size, and below it stands what it has.</summary>
     public static void Save(string path, List<Entry> levels)
     {
         const int perLine = 205;
