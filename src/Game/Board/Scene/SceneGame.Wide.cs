@@ -36,7 +36,7 @@ public sealed partial class SceneGame
         (button.Anchor, button.Offset) = (Place.Top, new(far, Game.Mode.RefillsBoard ? 320 : 200));
         (zimo.Scale, zimo.Anchor, zimo.Offset) =
             (tall / ZimoSize, Place.BottomLeft, new(-Column / 2, -ZimoAboveFoot));
-        (praise.Rise, praise.Aside) = (tall + 20 - side, -far);
+        praise.Aside = -far;
     }
 
     /// <summary>Its cells are whole pixels: the card leaves them no more room than they take.</summary>
@@ -46,5 +46,6 @@ public sealed partial class SceneGame
         var frame = card.Padding.Sum + new Vector2(Slack);
         var board = BoardView.SizeIn(new Vector2(Side) - frame);
         (desk.Width, desk.Height) = (board.X + frame.X, board.Y + frame.Y);
+        praise.Rise = ZimoBeside(Column) + 70 - (Side + board.Y + frame.Y) / 2;        // over Zimo's feelers
     }
 }

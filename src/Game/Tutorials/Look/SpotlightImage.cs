@@ -5,7 +5,6 @@ public sealed class SpotlightImage : ZimoButton
 {
     private const int MaxExtraSpotlights = 15;
     private const float Dark = .62f;
-    private static readonly Color night = new(0xFF16294A);
 
     /// <summary>For corners: the light is round, larger than its thing, and fades into the dark.</summary>
     public const float Soft = -1;
@@ -40,35 +39,33 @@ public sealed class SpotlightImage : ZimoButton
     protected override void Draw(Pen pen)
     {
         if (main.Length + extra.Length == 0 && !StaysDark) return;
-        using var bright = Outlines.Union(main.Concat(extra).Select(spot =>
-            Outlines.Build(path =>
-            {
-                if (spot.Corner == Soft) path.AddOval(Round(spot.Area));
-                else path.AddRoundRect(spot.Area, spot.Corner, spot.Corner);
-            })));
+        var spots = main.Concat(extra).ToLookup(spot => spot.Corner == Soft);
+        using var bright = Outlines.Union(spots[false].Select(spot =>
+            Outlines.Build(path => path.AddRoundRect(spot.Area, spot.Corner, spot.Corner))));
         using var dark = Outlines.Build(path =>
         {
             path.FillType = SKPathFillType.EvenOdd;
             path.AddRect(new Rect(0, 0, Extent.X, Extent.Y));
             path.AddPath(bright);
         });
-        pen.Path(dark, night.Fade(dim));
-        foreach (var (area, _) in main.Concat(extra).Where(spot => spot.Corner == Soft)) FadeOut(pen, Round(area));
+        bool isSoft = spots[true].Any();
+        if (isSoft) pen.Canvas.SaveLayer();
+        pen.Path(dark, new Color(0xFF16294A).Fade(dim));
+        foreach (var (area, _) in spots[true]) TakeOut(pen.Canvas, area);
+        if (isSoft) pen.Canvas.Restore();
     }
 
-    private static Rect Round(Rect area) => Rect.Inflate(area, area.Width * Reach, area.Height * Reach);
-
-    private void FadeOut(Pen pen, Rect light)
+    /// <summary>Of the dark, where this light falls.</summary>
+    private static void TakeOut(SKCanvas canvas, Rect area)
     {
-        float radius = light.Width / 2;
+        float radius = area.Width * (.5f + Reach);
         using var shader = SKShader.CreateRadialGradient(new(0, 0), radius,
-            [night.Fade(0), night.Fade(dim * .25f), night.Fade(dim)], [.55f, .8f, 1], SKShaderTileMode.Clamp);
-        using var fading = new SKPaint { Shader = shader, IsAntialias = true };
-        var canvas = pen.Canvas;
+            [Palette.Paper, Palette.Paper.Fade(.75f), Palette.Paper.Fade(0)], [.55f, .8f, 1], SKShaderTileMode.Clamp);
+        using var light = new SKPaint { Shader = shader, BlendMode = SKBlendMode.DstOut };
         canvas.Save();
-        canvas.Translate(light.MidX, light.MidY);
-        canvas.Scale(1, light.Height / light.Width);
-        canvas.DrawCircle(0, 0, radius, fading);
+        canvas.Translate(area.MidX, area.MidY);
+        canvas.Scale(1, area.Height / area.Width);
+        canvas.DrawCircle(0, 0, radius, light);
         canvas.Restore();
     }
 
