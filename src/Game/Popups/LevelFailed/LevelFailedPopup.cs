@@ -17,6 +17,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         bool isClose = picture.IsNearlyDone && !Game.IsEndlessMode;
         var help = FailOffer.Make(TakeBoughtLife);
         float size = IsWide ? 480 : 480 - (help == null ? 0 : 100) - (stakes.IsEmpty ? 0 : 100);
+        zimo.Width = zimo.Height = Math.Min(360, size + 40);            // room for its feelers
         string left = Palette.Strong(picture.Left.ToString());
         return new PopupCard(isClose ? Text.Misc("so_close") : Says.Title, closes: false)
         {

@@ -27,7 +27,8 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
                         new Rank(board.CalculateFutureRank(data.CurrentScore), data.CurrentScore),
                     ],
                 },
-                new Words(Text.LiveOps("vedarudo_submit_description")),
+                new Words(Text.LiveOps(
+                    data.DiceRolls > 0 ? "vedarudo_submit_description" : "vedarudo_submit_without_dice")),
                 new BigButton(Text.LiveOps("vedarudo_submit"), SubmitScore, "bank") { Name = "submit", Width = 620 },
             ],
         };

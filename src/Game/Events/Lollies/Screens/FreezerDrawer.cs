@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// <summary>Whose drawer it is, and the ice lolly that slides out of it: the longer, the more was saved.</summary>
 public sealed class FreezerDrawer : Node
 {
-    private const float Front = 300, Shortest = 96, Longest = 320;
+    private const float Front = 360, Shortest = 96, Longest = 260;
     private readonly Lolly? lolly;
 
     public FreezerDrawer(Standing who, float fill, int flavour, RankBox? box)
