@@ -55,10 +55,14 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     public override void Open() => PopupManager.Instance.ShowPopupNow(Screen);
     public void ShowOnMap() => Show(Popup);
 
-    /// <summary>Meanwhile jello invites to it.</summary>
+    /// <summary>
+    /// Meanwhile jello invites to it. A prize that is reached is still to be taken when the game was killed, or when
+    /// something else came first.
+    /// </summary>
     protected override void ShowPopups()
     {
         if (State == EventState.Ending) base.ShowPopups();
+        else if (Number > 0) Show(Popup, () => isEventActive && Number > 0);
     }
 
     // ---- jello

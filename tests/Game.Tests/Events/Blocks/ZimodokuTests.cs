@@ -285,6 +285,27 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
+    public void A_prize_that_something_else_has_kept_back_comes_at_the_next_visit_of_the_map()
+    {
+        Begin(prizes: [100, 400]);
+        foreach (var (points, comes) in new[] { (80, false), (40, true) })
+        {
+            Blocks.UpdateScore(points);
+            Game.ClearMapInteractions();
+            Blocks.Check();
+            Assert.Equal(comes, Game.ContainsMapInteractionType("zimodoku"));
+        }
+        Host.Step();
+        KillAndStart();
+        Begin(prizes: [100, 400]);
+        Assert.True(Game.ContainsMapInteractionType("zimodoku"));
+        Blocks.TryCollectRewards("test");
+        Game.ClearMapInteractions();
+        Blocks.Check();
+        Assert.False(Game.ContainsMapInteractionType("zimodoku"));
+    }
+
+    [Fact]
     public void It_goes_on_with_its_jello_when_only_the_clock_had_ended_it()
     {
         Begin(prizes: [5000]);
