@@ -6,7 +6,7 @@ public sealed class QuestsPage : Node
     private readonly ShowQuestsPopup popup;
     private readonly QuestHill hill;
     private readonly Tray list = new() { Padding = 14, Layout = Layout.Column(12) };
-    private readonly Label questTimeDuration = new() { FontSize = 38, Weight = 800 };
+    private readonly Label questTimeDuration = new() { FontSize = 38, Color = Palette.Soft };
     private readonly BigButton master = new(Text.Misc("open")) { Name = "master", Width = 620, Height = 146 };
     private readonly BigButton play = new(Text.Misc("play"))
     {
@@ -23,15 +23,10 @@ public sealed class QuestsPage : Node
         this.popup = popup;
         var quests = Record.Quests!;
         hill = new QuestHill(quests.Count, quests.Count(quest => quest is { completed: true, userShown: true }), Peek);
-        hill.Add(popup.AfterLesson(new Box
-        {
-            Anchor = Place.TopLeft, Offset = new(20, 20), Height = 58, Radius = 29, Padding = (24, 0),
-            Fill = new Color(0xD0FFFFFF), Children = [questTimeDuration],
-        }));
         master.SetOnClickEvent(ClaimMaster);
         play.SetOnClickEvent(popup.Play);
-        (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(20), true);
-        Children = [hill.InWindow(), list, master, play];
+        (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(12), true);
+        Children = [hill.InWindow(), list, popup.AfterLesson(questTimeDuration), master, play];
         foreach (var quest in quests) list.Add(new QuestItem(quest, Claim, Change));
     }
 

@@ -8,7 +8,7 @@ public sealed record QuestsParam(PopupType Page, bool LeadsOn = false);
 public sealed class ShowQuestsPopup : PopupBase
 {
     /// <summary>The counters above need a little more room than the doors below.</summary>
-    private const float Lower = 25;
+    private const float Lower = 12;
 
     private readonly Node page = new() { Width = Length.Fill };
     private readonly List<Node> unspokenOf = [];

@@ -46,6 +46,7 @@ internal abstract partial class Landscape
         {
             var (x, down, size) = at[i];
             if (x > room || !IsGrown(0)) continue;
+            if (IsOpen && MathF.Abs(x - heap[0].X * Grown) < 60) continue;         // it would stand on the next one
             string left = look.Left[0], right = look.Right[0];
             if (i == 0) (left, right) = (right, left);                               // a wood is mixed
             float y = Down(down);
@@ -54,9 +55,12 @@ internal abstract partial class Landscape
         }
     }
 
+    /// <summary>What is near is larger where there is room beside the row of buttons.</summary>
+    private float Grown => IsWide ? MathF.Min(1.7f, (Wide - 1010) / 500) : 1;
+
     private void Corners()
     {
-        float grown = IsWide ? MathF.Min(1.7f, (Wide - 1010) / 500) : 1;              // beside the row of buttons
+        float grown = Grown;
         for (int i = 0; i < 12; i++)
         {
             float aside = (20 + chance.NextSingle() * 215) * grown, up = (14 + chance.NextSingle() * 320) * grown;
