@@ -53,6 +53,11 @@ public sealed partial class SceneGame
         else LieAbove();
     }
 
+    private static readonly (Vector2 Anchor, Vector2 Offset) besideGear = (Place.TopRight, new(-150, 70));
+
+    private void SetSkipButton((Vector2 Anchor, Vector2 Offset) place) =>
+        (tools.skipTutButton!.Anchor, tools.skipTutButton.Offset) = place;
+
     /// <summary>
     /// The board takes the width that there is, up to a tablet's. On a short screen Zimo is as small as the room above
     /// the board asks.
@@ -67,9 +72,7 @@ public sealed partial class SceneGame
         bar.LieAbove();
         focus.description.LieAbove();
         options.Across = skip.Width = Length.Stage;
-        var button = tools.skipTutButton!;                          // beside the gear; a clock needs that place
-        (button.Anchor, button.Offset) = Game.Mode.RefillsBoard
-            ? (Place.TopLeft, new Vector2(36, 186)) : (Place.TopRight, new Vector2(-150, 70));
+        SetSkipButton(Game.Mode.RefillsBoard ? (Place.TopLeft, new(36, 186)) : besideGear);     // there is a clock
         (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
         float most = ZimoPlace().X < .5f ? 330 : ZimoSize;
         (zimo.Anchor, zimo.Offset) = (ZimoPlace(), new(0, 12));

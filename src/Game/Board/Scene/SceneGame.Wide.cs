@@ -32,8 +32,7 @@ public sealed partial class SceneGame
         bar.LieBeside(far, Column);
         focus.description.LieBeside(Column, far);
         options.Across = skip.Width = Length.Fill;
-        var button = tools.skipTutButton!;
-        (button.Anchor, button.Offset) = (Place.Top, new(far, Game.Mode.RefillsBoard ? 320 : 200));
+        SetSkipButton(besideGear);
         (zimo.Scale, zimo.Anchor, zimo.Offset) =
             (tall / ZimoSize, Place.BottomLeft, new(-Column / 2, -ZimoAboveFoot));
         praise.Aside = -far;
