@@ -278,4 +278,18 @@ public class PopupTests : GameTest
 
         string Title() => App.Root.Find<Ribbon>()!.Title.Text;
     }
+
+    [Fact]
+    public void Who_waits_for_energy_reads_when_there_is_enough()
+    {
+        Now = DateTime.UtcNow;
+        Wallet.Decrease(Consumable.Energy, 86, "test", "test");
+        PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
+        string Said() => PopupManager.Instance.popupStack.Front!.Find<Words>()!.Text;
+        Host.Run(1);
+        Assert.Contains("ready\nin", Said());
+        Now += TimeSpan.FromMinutes(3);
+        Host.Run(1);
+        Assert.Equal("Your next level is ready!", Said());
+    }
 }

@@ -4,10 +4,12 @@ namespace Zimoweave;
 public sealed class NoEnergyPopup : PopupBase
 {
     private readonly Icon energy = new("high-voltage", 280) { Offset = new(150, 0) };
+    private readonly Zimo zimo = new(310, Pose.Sleep) { Offset = new(-150, 20) };
     private readonly Words wait = new("");
     private PopupCard card = null!;
     private Node offers = null!;
     private Countdown? counting;
+    private bool hasWaited;
 
     private static CurrenciesSave Wallet => Player.Currencies;
     private static AdFreeEnergy? FreeEnergy => AdsController.Instance.GetAdPlacement<AdFreeEnergy>();
@@ -27,14 +29,14 @@ public sealed class NoEnergyPopup : PopupBase
             Layout = Layout.Column(52),
             Children =
             [
-                new PlaceWindow(460, new Zimo(310, Pose.Sleep) { Offset = new(-150, 20) }, energy),
+                new PlaceWindow(460, zimo, energy),
                 wait,
                 offers = new Node { Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [buy, watch] },
             ],
         };
     }
 
-    /// <summary>Counts down until there is enough for the next level again.</summary>
+    /// <summary>Counts down until there is enough for the next level again. Then Zimo wakes up.</summary>
     public override void Open()
     {
         base.Open();
@@ -43,9 +45,11 @@ public sealed class NoEnergyPopup : PopupBase
         counting = Until(App.Current.UtcNow.AddSeconds(seconds), show: left =>
         {
             bool suffices = left <= TimeSpan.Zero;
-            string time = Palette.Strong(Util.TimeSpanToString(left));
+            hasWaited |= !suffices;
             card.Ribbon.Title.Text = Text.Misc(suffices ? "more_energy_title" : "no_energy_title");
-            wait.Text = suffices ? Text.Misc("no_energy") : Text.Misc("no_energy_wait", ("time", time));
+            wait.Text = !suffices ? Text.Misc("no_energy_wait", ("time", Palette.Strong(Util.TimeSpanToString(left))))
+                : Text.Misc(hasWaited ? "no_energy_over" : "no_energy");
+            if (suffices && hasWaited) zimo.Take(Pose.Up);
         });
     }
 
