@@ -51,6 +51,26 @@ public class PictureTests : EngineTest
         Assert.Equal(0, Host.PaintingError());
     }
 
+    /// <summary>Of hills that go on for ever, it shows as many as fit in.</summary>
+    private sealed class Landscape : Node
+    {
+        protected override void Paint(Pen pen)
+        {
+            pen.Canvas.ClipRect(new(0, 0, Extent.X, Extent.Y));
+            pen.Box(new(-3000, 0, 3000, 3000), 40, SkiaSharp.SKColors.Green);
+        }
+    }
+
+    [Fact]
+    public void An_image_is_no_larger_than_what_is_seen_of_a_drawing()
+    {
+        Add(new Landscape { Size = 400 });
+        Host.Paint();
+        float wide = 400 * App.PixelScale + 6;
+        Assert.InRange(App.Assets.Bytes / 4, 1, wide * wide);
+        Assert.Equal(0, Host.PaintingError());
+    }
+
     [Theory]
     [InlineData(0, 50)]
     [InlineData(50, 0)]

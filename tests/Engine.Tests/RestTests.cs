@@ -91,21 +91,18 @@ public class RestTests : EngineTest
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void The_longer_it_rests_the_fewer_pictures_it_shows_until_something_happens(bool isCalm)
+    public void What_goes_on_by_itself_needs_half_the_pictures_until_something_happens(bool isCalm)
     {
         var boat = Launch(speed: 50, isCalm);
-        List<int> paces = [];
-        foreach (float seconds in new[] { .5f, 6, 6 })
-        {
-            Host.Run(seconds);
-            paces.Add(App.Pace);
-        }
-        Assert.Equal([1, 2, 4], paces);
+        Host.Run(.5f);
+        Assert.Equal(1, App.Pace);
+        Host.Run(6);
+        Assert.Equal(2, App.Pace);
         boat.Tween(.5f, t => boat.Opacity = t);
         Host.Step();
         Assert.Equal(1, App.Pace);
         Host.Run(1);
-        Assert.Equal(4, App.Pace);
+        Assert.Equal(2, App.Pace);
         App.Input.Send(Phase.Press, default);
         Host.Step();
         Assert.Equal(1, App.Pace);

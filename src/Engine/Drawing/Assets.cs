@@ -1,9 +1,12 @@
+using System.Collections.Concurrent;
+
 namespace Engine;
 
 /// <summary>Files by path, null when missing; and the images made from them.</summary>
 public sealed class Assets
 {
-    private readonly Dictionary<string, SKTypeface?> fonts = [];
+    /// <summary>One for all apps of the process: what lays texts out keeps each font that it has ever met.</summary>
+    private static readonly ConcurrentDictionary<string, SKTypeface?> fonts = [];
     private readonly Dictionary<string, SKImage?> pictures = [];
 
     internal readonly Icons Icons;
@@ -33,12 +36,8 @@ public sealed class Assets
     /// <summary>An icon for drawings of one's own, read at once.</summary>
     public SKImage? Icon(string name, int pixels) => Icons.Read(name, pixels);
 
-    public SKTypeface? Font(string name)
-    {
-        if (!fonts.TryGetValue(name, out var font))
-            fonts[name] = font = SKTypeface.FromFile(PathOf(Path.Combine("fonts", name + ".ttf")));
-        return font;
-    }
+    public SKTypeface? Font(string name) =>
+        fonts.GetOrAdd(PathOf(Path.Combine("fonts", name + ".ttf")), static path => SKTypeface.FromFile(path));
 
     /// <summary>A picture file at its own size.</summary>
     public SKImage? Picture(string path)

@@ -123,8 +123,17 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     {
         // A drawing made by hand may move and scale its canvas.
         r = painting || drawnByHand ? Surface.TotalMatrix.MapRect(r) : Mapped(r);
+        if (painting && (r = Uncut(r, Surface)).IsEmpty) return;
         reached = reached.IsEmpty ? r : Rect.Union(reached, r);
         if (!painting) Pieces.Add(new(r, look));
+    }
+
+    /// <summary>What a clip cuts off needs no room, save an edge that stays soft when the image is turned.</summary>
+    public static Rect Uncut(Rect r, SKCanvas canvas)
+    {
+        Rect clip = canvas.DeviceClipBounds;
+        clip.Inflate(2, 2);
+        return Rect.Intersect(r, clip);
     }
 
     private Rect Mapped(Rect r)

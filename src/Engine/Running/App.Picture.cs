@@ -22,8 +22,6 @@ public sealed partial class App
 
     /// <summary>In this frame something moved that isn't calm.</summary>
     internal bool IsBusy;
-    /// <summary>Something played by itself.</summary>
-    internal bool IsPlaying;
     /// <summary>Nodes move by themselves now.</summary>
     internal bool IsUpdating { get; private set; }
     /// <summary>Nobody has touched the game for a while, and nothing happens in it.</summary>
@@ -39,10 +37,10 @@ public sealed partial class App
     internal void Awake() => opened = RealTime;
 
     /// <summary>
-    /// The next picture is due after so many sixtieths of a second: what only moves by itself needs fewer the longer
-    /// nobody has touched the game.
+    /// The next picture is due after so many sixtieths of a second: what only moves by itself needs half of them. With
+    /// fewer, snow falls in steps.
     /// </summary>
-    public int Pace => !IsCalm ? 1 : IsPlaying || Untouched < 10 ? 2 : 4;
+    public int Pace => IsCalm ? 2 : 1;
     /// <summary>Pixels painted since the start.</summary>
     public long Painted { get; internal set; }
 

@@ -145,7 +145,7 @@ public sealed partial class App : Owner
         RealTime += realDelta;
         Delta = Math.Min(realDelta, LongestStep) * TimeScale;
         Time += Delta;
-        IsBusy = IsPlaying = false;
+        IsBusy = false;
         while (posted.TryDequeue(out var action)) Log.Guard(action, "posted");
         Input.Deliver();
         RunJobs(afterLayout: false);

@@ -28,11 +28,7 @@ public partial class Node
     {
         if (app == null) return;                        // it was removed, and somebody finishes what moved it
         for (var node = this; node != null; node = node.Parent)
-            if (node.PlaysByItself)
-            {
-                app.IsPlaying = true;
-                return;
-            }
+            if (node.PlaysByItself) return;
         app.IsBusy = true;
     }
 
@@ -49,8 +45,6 @@ public partial class Node
     }
 
     private const float LeastStep = .3f, LeastShade = .012f, UsualReach = 250;
-    /// <summary>Who has touched nothing for so many seconds looks less closely: steps may be twice as large.</summary>
-    private const float Long = 10;
 
     /// <summary>
     /// At rest, what moves slowly stays where it was drawn until a step can be seen: so it needs few frames.
@@ -60,8 +54,7 @@ public partial class Node
         var way = world - stood.World;
         float reach = MathF.Max(UsualReach, MathF.Max(size.X, size.Y));
         float turned = MathF.Abs(way.M11) + MathF.Abs(way.M12) + MathF.Abs(way.M21) + MathF.Abs(way.M22);
-        float coarse = app!.Untouched > Long ? 2 : 1;
-        return (way.Translation.Length() + turned * reach) * app.PixelScale < LeastStep * coarse
-            && MathF.Abs(opacity - stood.Opacity) < LeastShade * coarse && opacity < 1 == stood.Opacity < 1;
+        return (way.Translation.Length() + turned * reach) * app!.PixelScale < LeastStep
+            && MathF.Abs(opacity - stood.Opacity) < LeastShade && opacity < 1 == stood.Opacity < 1;
     }
 }

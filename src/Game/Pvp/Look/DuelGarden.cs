@@ -12,6 +12,7 @@ internal sealed class DuelGarden : ClayPicture
     protected override void Paint(Clay c)
     {
         float w = Extent.X, h = Extent.Y, ground = Math.Clamp(h * .2f, 330, 520);
+        c.Canvas.ClipRect(new(-9, -9, w + 9, h + 9));
         c.Fall(Slab(-9, -9, w + 18, ground + 99), new(0xFF6F74E6), new(0xFFA890F2), new(0xFFFFC7D6));
         for (int i = 0; i < 26; i++)
             c.Dot(V(i * 397 % w, 30 + i * 151 % (ground * .6f)), 2.5f + i % 3, SKColors.White.Fade(.7f));

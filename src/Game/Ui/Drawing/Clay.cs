@@ -187,7 +187,8 @@ public sealed class Clay
             return;
         }
         room.Inflate(more, more);
-        room = canvas.TotalMatrix.MapRect(room);
+        room = Pen.Uncut(canvas.TotalMatrix.MapRect(room), canvas);
+        if (room.IsEmpty) return;
         Reach = Reach.IsEmpty ? room : Rect.Union(Reach, room);
     }
 

@@ -8,17 +8,13 @@ public abstract class Lively : Node
     protected float Time { get; set; }
 
     protected sealed override bool IsCalm => true;
-    /// <summary>
-    /// What moves slowly, or is wide, needs only so many pictures a second; half of them when nobody has touched the
-    /// game for a while.
-    /// </summary>
+    /// <summary>What moves slowly, or is wide, needs only so many pictures a second.</summary>
     protected virtual float Steps => 60;
-    private const float Long = 10;
 
     protected sealed override void Update(float delta)
     {
         late += delta;
-        if (late * Steps < (App.Current.Untouched < Long ? .99f : 1.98f)) return;
+        if (late * Steps < .99f) return;
         Time += late;
         late = 0;
         Stir();

@@ -24,9 +24,6 @@ public abstract class Puppet<T> : Camera where T : struct, IPose<T>
 
     /// <summary>So long it holds still between two moves: in a drawn story it may, and costs little.</summary>
     public float Every { get; init; }
-    protected virtual float Pause => Every;
-    /// <summary>It goes over into another pose.</summary>
-    protected bool IsTurning => turning is { Ended: false };
 
     /// <summary>Begin at different times, and two beside each other don't breathe as one.</summary>
     protected float Time { get; set; }
@@ -43,7 +40,7 @@ public abstract class Puppet<T> : Camera where T : struct, IPose<T>
     {
         (Time, passed) = (Time + delta, passed + delta);
         if ((rest -= delta) > 0) return;
-        rest = Pause;
+        rest = Every;
         Hold(pose, passed);
         passed = 0;
     }

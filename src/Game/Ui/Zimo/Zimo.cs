@@ -30,10 +30,6 @@ public sealed partial class Zimo : Puppet<Pose>
         head.Add(face);
     }
 
-    private const float Breath = .09f, Long = 10;
-    /// <summary>While it only breathes, and nobody touches the game, a few steps a second look the same.</summary>
-    protected override float Pause => IsTurning || App.Current.Untouched < Long ? Every : MathF.Max(Every, Breath);
-
     protected override void Hold(in Pose pose, float delta)
     {
         float breath = MathF.Sin(Time * 2.4f), flutter = Flutter(pose);

@@ -13,6 +13,7 @@ public sealed class AdventHouse : Node
     private readonly Camera camera;
     private readonly Node[] garlands;
     private readonly Node star;
+    private readonly WinterGarden garden;
     private readonly Zimo zimo = new(230) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(760, 1842) };
     private readonly Particles sparks = new()
     {
@@ -29,12 +30,13 @@ public sealed class AdventHouse : Node
         garlands = [.. Enumerable.Range(0, 6).Select(i => Garland(look, i))];
         star = Thing(Middle, Ridge - 52, 420, look, Star);
         zimo.Play(ZimoAct.Idle);
+        garden = new WinterGarden(look);
         var world = new Node
         {
-            Anchor = Place.TopLeft,
+            Width = Frame.Right, Height = Frame.Bottom, Anchor = Place.TopLeft,
             Children =
             [
-                new WinterGarden(look), Thing(Middle, Ground, 480, look, c => HouseWalls.Doorstep(c, look)),
+                garden, Thing(Middle, Ground, 480, look, c => HouseWalls.Doorstep(c, look)),
                 .. Enumerable.Range(0, 5).Reverse().Select(i => Storey(look, i)),
                 .. Smoke(look), Thing(Middle, Eaves, 560, look, c => HouseWalls.Gable(c, look)), .. garlands, star,
                     .. Windows,
@@ -47,6 +49,14 @@ public sealed class AdventHouse : Node
             new EveningSky(look) { Loose = true }, camera, new Drift(new("snow", Way.Fall, 34, 27, 130, 30)), sparks,
         ];
         Festive = 0;
+    }
+
+    protected override void OnArranged()
+    {
+        var room = Extent - V(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
+        float zoom = MathF.Min(room.X / Frame.Width, room.Y / Frame.Height);
+        garden.Show(Rect.Create(Middle - Extent.X / zoom / 2, Frame.MidY - (Padding.Top + room.Y / 2) / zoom,
+            Extent.X / zoom, Extent.Y / zoom));
     }
 
     /// <summary>Without windows, and without Zimo before the door.</summary>

@@ -19,21 +19,24 @@ internal sealed class EveningSky(AdventLook look) : Node
     }
 }
 
-/// <summary>Snow, pines and far roofs round the house, wide enough for every screen; in the house's units.</summary>
-internal sealed class WinterGarden : Node
+/// <summary>Snow, pines and far roofs round the house, in its units, as far as the screen shows them.</summary>
+internal sealed class WinterGarden(AdventLook look) : Node
 {
-    private const float Left = 1800, Top = 1240, Wide = 4680, High = 1500;
-    private readonly AdventLook look;
+    private const float Top = 1240, More = 100;
 
-    public WinterGarden(AdventLook look)
+    public void Show(Rect seen)
     {
-        (this.look, Width, Height, Anchor, Offset) = (look, Wide, High, Place.TopLeft, V(-Left, Top));
+        seen.Inflate(More, More);
+        (Width, Height, Offset) = (seen.Width, seen.Bottom - Top, V(seen.Left, Top));
     }
+
+    protected override void OnEnter() => Anchor = Place.TopLeft;
 
     protected override bool PaintsAnywhere => true;
     protected override void Paint(Pen pen)
     {
-        pen.Canvas.Translate(Left, -Top);
+        pen.Canvas.ClipRect(new(0, 0, pen.Room.X, pen.Room.Y));
+        pen.Canvas.Translate(pen.Room.X / 2 - AdventPlan.Middle, -Top);
         var c = new Clay(pen, look.Light);
         Color far = look.Snow.Mix(look.Sky[2], .55f), pine = new(0xFF3C6E86);
         var hills = Blob("-2300,1500 -1700,1440 -1000,1500 -500,1420 -100,1500 260,1440 700,1480 1100,1410 1500,1470 "

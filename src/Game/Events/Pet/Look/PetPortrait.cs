@@ -32,13 +32,11 @@ public sealed class PetPortrait : ClayPicture
         clay.Canvas.Restore();
     }
 
-    /// <summary>As large as fits. Gills and ears reach further than heads: it is drawn nowhere first.</summary>
+    /// <summary>As large as fits. Gills and ears reach further than heads: so it is sketched first.</summary>
     public static void DrawHead(Clay clay, PetShape shape, Vector2 size)
     {
-        using var nowhere = new SKNoDrawCanvas(1000, 1000);
-        var first = new Clay(nowhere, Light.Noon);
-        Head(first, shape, isAlone: true);
-        Fit(clay, size, first.Reach, c => Head(c, shape, isAlone: true));
+        using var sketch = new Sketch(Light.Noon, c => Head(c, shape, isAlone: true));
+        Fit(clay, size, sketch.Reach, c => Head(c, shape, isAlone: true));
     }
 
     private static void Fit(Clay clay, Vector2 size, Rect room, Action<Clay> draw)

@@ -12,6 +12,7 @@ public abstract class Painting(Light light) : Lively
     public Task PaintAhead(float scale)
     {
         if (ahead != null && aheadFor == scale) return ahead;
+        DropAhead();
         aheadFor = scale;
         return ahead = App.Current.Beside(() =>
         {
@@ -30,13 +31,22 @@ public abstract class Painting(Light light) : Lively
             return;
         }
         else Picture(new Clay(pen, light));
-        ahead = null;                                    // the node keeps its own image
+        DropAhead();                                     // the node keeps its own image
     }
+
+    /// <summary>Such pictures are too large to wait until the runtime finds them.</summary>
+    private void DropAhead()
+    {
+        ahead?.ContinueWith(static done => done.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        ahead = null;
+    }
+
+    protected override void OnLeave() => DropAhead();
 
     /// <summary>It looks different now.</summary>
     protected void PaintAnew()
     {
-        ahead = null;
+        DropAhead();
         Repaint();
     }
 }

@@ -36,6 +36,7 @@ public sealed class Sea : Painting
     protected override void Picture(Clay clay)
     {
         float w = Extent.X;
+        clay.Canvas.ClipRect(new(0, 0, w, Extent.Y));
         clay.Fall(Slab(0, Horizon - 2, w, Extent.Y - Horizon + 2), hour.Water);
         clay.Fall(Slab(0, 0, w, Horizon), hour.Sky);
         // The sun stands outside of the picture.
