@@ -6,13 +6,14 @@ namespace Zimoweave.Benchmarks;
 /// </summary>
 internal static class PopupBench
 {
-    private const int FramesIn = 25, FramesOut = 20;
+    private const int FramesIn = 25, FramesOut = 20, Times = 5;
+    private const double Budget = 1000 / 60.0;
     private static readonly (int Width, int Height)[] windows = [(1920, 1080), (2560, 1440), (1080, 2340)];
     private static readonly PopupType[] popups = [PopupType.Settings, PopupType.GamePause, PopupType.Shop];
 
     public static void Run()
     {
-        Console.WriteLine($"  {"ms of work",-48}{"copy",7}{"average",9}{"longest",9}{"whole",9}");
+        Console.WriteLine($"  {"ms of work",-48}{"copy",7}{"average",9}{"longest",9}{"too long",10}{"whole",9}");
         foreach (var (width, height) in windows)
             foreach (var scene in new[] { Scenes.LevelSelect, Scenes.GameScene })
             {
@@ -24,11 +25,12 @@ internal static class PopupBench
                     Move(host, popup);                          // what is made for the first one doesn't belong here
                     host.Run(1);
                     host.PaintAll();
-                    var frames = Move(host, popup);
+                    var frames = Enumerable.Range(0, Times).SelectMany(_ => Move(host, popup)).ToList();
                     double copy = Least(() => Buffer.BlockCopy(from, 0, to, 0, to.Length));
                     double whole = Least(() => { host.App.PaintAll(); host.Paint(); });
                     Console.WriteLine($"  {$"{popup} over {scene}, {width} x {height}",-48}{copy,7:F2}"
-                        + $"{frames.Average(),9:F2}{frames.Max(),9:F1}{whole,9:F2}");
+                        + $"{frames.Average(),9:F2}{frames.Max(),9:F1}"
+                        + $"{frames.Count(ms => ms > Budget) / (double)frames.Count,10:P1}{whole,9:F2}");
                 }
             }
     }
