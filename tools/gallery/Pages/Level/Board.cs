@@ -8,7 +8,7 @@ public sealed class Board : Page
         Play("board new", host => OpenLevel(host, 30));
         Play("board begun", host => Begin(host, 60));
         Play("board half way", host => Begin(host, LevelWith(LevelFeatures.None, from: 90)));
-        Play("board large", host => Begin(host, 24));
+        Play("board large", host => Begin(host, 38));
         Play("board mistake", host => { Begin(host, 60); Mistake(host); host.Run(.12f); });
         Play("board told", host => { Begin(host, 30); Mistake(host); host.Run(2); });
         Play("booster in hand", host => { Begin(host, 150); Take(host, Consumable.BoosterPaint); host.Run(.6f); });
