@@ -36,8 +36,8 @@ public sealed class ShowQuestsPopup : PopupBase
     {
         tabsButtonQuests = new Tab("scroll", Text.Quests("quests"),
             () => SetupContentByPopupType(PopupType.ShowQuests));
-        tabsButtonAchievements = new Tab("sports-medal", Text.Quests("achievements"),
-            () => SetupContentByPopupType(PopupType.Achievements));
+        tabsButtonAchievements = new Tab(AchievementsSave.IsUnlocked ? "sports-medal" : "locked",
+            Text.Quests("achievements"), () => SetupContentByPopupType(PopupType.Achievements));
         card = new PopupCard(Text.Quests("quests"), closes: canBeClosed)
         {
             Width = 940, Padding = new(40, 104, 40, 36), Layout = Layout.Column(20), Offset = new(0, Lower),
