@@ -76,6 +76,14 @@ public sealed class Map : Page
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
             host.Run(1.5f);
         });
+        Visit("energy suffices again", 24, host =>
+        {
+            Player.Currencies.Decrease(Consumable.Energy, 86, "", "");
+            Open(host, PopupType.NoEnergy, 1.5f);
+            var later = host.App.Clock().AddMinutes(3);
+            host.App.Clock = () => later;
+            host.Run(1.5f);
+        });
         foreach (float after in (float[])[1.5f, 3, 5, 7.5f])
             Visit($"map sails {after}", 32, host =>
             {
