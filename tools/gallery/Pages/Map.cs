@@ -68,6 +68,8 @@ public sealed class Map : Page
             host.Run(.5f);
         });
         Visit("chapters far", 200, host => Open(host, PopupType.Chapters, 1.5f));
+        Visit("chapters at new year", 70, host => Open(host, PopupType.Chapters, 1.5f),
+            season: ActiveSeasonality.NewYear);
         OverMap("like us", PopupType.SocialLike);
         Visit("map explains", 7);
         Visit("more energy", 24, host =>

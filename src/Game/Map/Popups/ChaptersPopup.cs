@@ -8,8 +8,6 @@ public sealed partial class ChaptersPopup : PopupBase
 {
     private const int SeenAtFirst = 5;
     private const float Low = 1920;
-    private static readonly Color air = new(0xFFA6EBF0);
-    private static readonly Fill haze = new(air, air, air, air, air.Fade(0));
     private static readonly Layout column = Layout.Column(10), row = Layout.RowFromRight();
     private readonly Dictionary<int, ChapterSegment> chapterSegments = [];
     private readonly Node islands = new() { Padding = new(0, 260, 0, 330), Layout = column };
@@ -38,6 +36,7 @@ public sealed partial class ChaptersPopup : PopupBase
         Start(FillSegments());
         Start(Arrive());
         Start(UnlockStory());
+        var far = Hours.Noon.InSeason().Water[0];
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Solid = true,
@@ -48,7 +47,7 @@ public sealed partial class ChaptersPopup : PopupBase
                 new Box                                                 // names that scroll up fade before the ribbon
                 {
                     Width = Length.Fill, Height = Length.Share(.1795f), Anchor = Place.Top, Touchable = false,
-                    Fill = haze,
+                    Fill = new(far, far, far, far, far.Fade(0)),
                 },
                 MakeBook(),
                 new Node
