@@ -1,8 +1,10 @@
 public class BoosterTests : GameTest
 {
+    private static LevelModel Plain => RobotHand.Level(3, "##.##", "#####", ".###.", "#####", "##.##");
+
     private RobotHand Begin(Consumable booster, int owned, LevelModel? model = null)
     {
-        var hand = RobotHand.Play(Host, 73, model);
+        var hand = RobotHand.Play(Host, 73, model ?? Plain);
         if (owned > 0) Wallet.Increase(booster, owned, "test", "test");
         hand.Board.ActivateBooster(booster);
         return hand;
