@@ -117,6 +117,21 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         }
     }
 
+    /// <summary>In a week in which the calendar of this version has none.</summary>
+    [Fact]
+    public void A_flight_goes_on_when_an_update_brings_another_calendar()
+    {
+        var rocket = EventsManager.Get<ZoruzaDoduEventController>();
+        Ask(Web.GetLiveEvents());
+        var next = rocket.Runs.MaxBy(run => run.Version)!;
+        Now = next.CustomConditions!.DateStart.AddDays(7).AddHours(1);
+        new ZoruzaDoduPlayerData { version = next.Version + 1, ended = false, Progress = 4 }.Save();
+        Host.Run(1);
+        Ask(Web.GetLiveEvents());
+        rocket.Check();
+        Assert.Equal((EventState.InProgress, 4), (rocket.State, rocket.PlayerData.Progress));
+    }
+
     /// <summary>
     /// Every fifth week is another one than usual. Whoever plays as always comes in among the first, a lazy week ends
     /// far behind, a busy one on top. The best three are paid.
