@@ -74,7 +74,9 @@ public sealed class ResumeTests : GameTest
     [Fact]
     public void A_board_of_a_level_that_has_changed_is_paid_back()
     {
+        Wallet.Increase(Consumable.BoosterShovel, 2, "test", "test");
         RobotHand.Play(Host, Plain);
+        Game.PayForBooster(Consumable.BoosterShovel);
         Host.Step();
         int energy = Energy;
         SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.levelStats.levelVersion = "0";
@@ -82,7 +84,8 @@ public sealed class ResumeTests : GameTest
         Game.Listen(GameManager.ResetEventData, () => isStreakLost = true);
         Game.DiscardSnapshotIfLevelChanged();
         Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
-        Assert.Equal((energy + Game.GetLevelCost(), false), (Energy, isStreakLost));
+        Assert.Equal((energy + Game.GetLevelCost(), 2, false),
+            (Energy, Wallet.Get(Consumable.BoosterShovel), isStreakLost));
     }
 
     [Theory, InlineData(0), InlineData(5), InlineData(12), InlineData(30), InlineData(45), InlineData(70)]

@@ -111,12 +111,20 @@ public sealed partial class GameManager
         TextAsset.Load(GetRegularLevelPath(level) + level) is { } file
         && LevelFile.VersionOf(file) is { } version && left.levelVersion is { } played && version != played;
 
-    /// <summary>The player can't help it: the attempt is paid back, and no streak ends.</summary>
+    /// <summary>
+    /// The player can't help it: the attempt is paid back with all that was spent in it, and no streak ends. Boosters
+    /// that were bought meanwhile stay, too: rather too much than too little.
+    /// </summary>
     private void TakeBackOldBoard(LevelStats left)
     {
         using var hold = SaveSystem.Hold(this, "old board");
-        int cost = GetLevelCost(new LevelModel { difficulty = left.difficulty });
-        playerInfo.Currencies.Increase(Consumable.Energy, cost, "level_changed", "loading");
+        Reward[] spent =
+        [
+            new(Consumable.Energy, GetLevelCost(new LevelModel { difficulty = left.difficulty })),
+            new(Consumable.Coin, left.goldSpent), new(Consumable.BoosterShovel, left.shovelBoostersUsed),
+            new(Consumable.BoosterRocket, left.rocketBoostersUsed), new(Consumable.BoosterPaint, left.paintBoosterUsed),
+        ];
+        playerInfo.Currencies.Increase([.. spent.Where(one => one.amount > 0)], "level_changed", "loading");
         SnapshotReset();
     }
 }
