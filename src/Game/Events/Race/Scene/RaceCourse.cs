@@ -6,10 +6,11 @@ namespace Zimoweave;
 /// <param name="Wide">So much of it is in sight.</param>
 public readonly record struct RaceCourse(float Wide)
 {
-    public const float Start = 240;
     /// <summary>The farthest lane is so much shorter than the nearest.</summary>
     private const float Shorter = .17f;
 
+    /// <summary>Names stand before it: a wide window leaves them more room.</summary>
+    public float Start => 240 + .5f * (Wide - PictureWindow.Wide);
     public float Finish => Wide - 128;
 
     /// <summary>Lines along the way of the race draw together in the distance.</summary>

@@ -55,7 +55,7 @@ public sealed class RaceGround : ClayPicture
     private void Lines(Clay c, float ground)
     {
         const int side = 20, rows = 30;
-        float start = RaceCourse.Start + 62, finish = Course.Finish + 50;
+        float start = Course.Start + 62, finish = Course.Finish + 50;
         Band(start, start + 9, 0, 1, new(0xB0FFFFFF));
         Band(finish, finish + 3 * side, 0, 1, Palette.Paper);
         for (int i = 0; i < rows * 3; i += 2)

@@ -85,7 +85,7 @@ public sealed class RaceLane : Node
     }
 
     private float X(int score) => course.Seen(
-        RaceCourse.Start + (course.Finish - RaceCourse.Start) * PlaceOf(score, best, left), depth);
+        course.Start + (course.Finish - course.Start) * PlaceOf(score, best, left), depth);
 
     private void Stand(float x) => runner.Offset = new(x, -Feet * size);
 

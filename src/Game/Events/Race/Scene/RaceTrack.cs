@@ -61,7 +61,7 @@ public sealed class RaceTrack : Node
             lane.Lie(course);
         }
         foreach (var box in prizes) box.Offset = course.Step((int)box.Dress) + new Vector2(from, 12);
-        snail.Offset = new(from + RaceCourse.Start + (course.Finish + 66 - RaceCourse.Start) * (1 - left), -16);
+        snail.Offset = new(from + course.Start + (course.Finish + 66 - course.Start) * (1 - left), -16);
     }
 
     protected override bool IsCalm => true;
