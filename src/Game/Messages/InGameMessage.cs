@@ -5,6 +5,8 @@ namespace Zimoweave;
 /// <summary>An opened letter: it rises out of its envelope, with what lay in it.</summary>
 public sealed class InGameMessage : Node
 {
+    private const int MostInRow = 3;
+
     private readonly List<RewardIcon> rewards;
     private readonly Box paper;
     private readonly BigButton accept;
@@ -12,7 +14,8 @@ public sealed class InGameMessage : Node
     public InGameMessage(MessageData letter, Action done)
     {
         rewards = [.. (letter.Rewards ?? []).Select(reward => new RewardIcon().Setup(reward))];
-        float hidden = Math.Max(200, 80 + 75 * rewards.Count);        // the wider the row, the higher its ends must lie
+        int widest = Math.Min(MostInRow, rewards.Count);
+        float hidden = Math.Max(200, 80 + 75 * widest);               // the wider the row, the higher its ends must lie
         (Width, Height, Layout) = (Length.Fill, Length.Fill, Layout.Column(56));
         paper = new Box
         {
@@ -24,7 +27,7 @@ public sealed class InGameMessage : Node
                 {
                     Width = Length.Fill, FontSize = 48, Lines = 0, Align = TextAlignment.Left, Plain = true,
                 },
-                .. When(rewards.Count > 0, () => new Node { Layout = Layout.Row(18), Children = [.. rewards] }),
+                .. When(rewards.Count > 0, () => new TileRows(rewards, MostInRow, 18)),
             ],
         };
         string thanks = Text.Misc(rewards.Count > 0 ? "accept_letter" : "ok");

@@ -8,12 +8,9 @@ public sealed class Account : Page
     public Account()
     {
         Play("mail", host => Open(host, PopupType.InGameMessages));
-        Play("mail letter", host =>
-        {
-            Open(host, PopupType.InGameMessages);
-            host.Tap(host.App.Root.Find<InGameMessagesPopup>()!.All<ZimoButton>().Last());
-            host.Run(2);
-        });
+        Play("mail letter", host => Read(host));
+        Play("mail letter with many gifts", host => Read(host, "Coin 300, Energy 50, BoosterShovel 2, "
+            + "BoosterRocket 2, BoosterPaint 2"));
         Play("mail on the map", host =>
         {
             Begin(host);
@@ -61,6 +58,14 @@ public sealed class Account : Page
     {
         Begin(host);
         Show(host, popup);
+    }
+
+    private static void Read(HeadlessHost host, string? gifts = null)
+    {
+        Open(host, PopupType.InGameMessages);
+        if (gifts != null) Player.MessagePlayerSave.GetActiveMessages.Last().Rewards = OfferText.Rewards(gifts);
+        host.Tap(host.App.Root.Find<InGameMessagesPopup>()!.All<ZimoButton>().Last());
+        host.Run(2);
     }
 
     private static void Show(HeadlessHost host, PopupType popup)
