@@ -47,6 +47,21 @@ public sealed class DuelTowersTests : EventTest
         Assert.Equal((before + 6 * 50, false), (Coins, Towers.IsOnMap));
     }
 
+    [Fact]
+    public void A_prize_that_was_not_chosen_before_the_game_was_closed_is_in_the_chest()
+    {
+        Climb(5);
+        Data.MatchWon(new PlayerInfo { name = "Amara", avatar = 3 });
+        int before = Coins;
+        Host.Step(3);
+        KillAndStart();
+        Climb(6, isNew: false);
+        PopupManager.Instance.HideAllPopups();
+        Towers.Open();
+        Host.Run(.5f);
+        Assert.Equal(before + 5 * 50 + 100, Coins);                     // the first prize of the sixth tower
+    }
+
     [Theory, InlineData(6, 6 * 50), InlineData(5, 0)]
     public void After_the_last_day_only_a_full_chest_is_still_paid(int won, int coins)
     {

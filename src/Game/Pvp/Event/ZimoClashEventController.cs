@@ -51,6 +51,12 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
         previousMatchSelectedRewards = prizes;
     }
 
+    /// <summary>The game was closed before the player had chosen: the first prize goes into the chest.</summary>
+    public void ChooseMissedPrize()
+    {
+        if (PlayerData.hasPrizeToChoose) Choose(PrizesToChoose().FirstOrDefault([]));
+    }
+
     /// <summary>Coins for keeping a streak. None: there is no such offer.</summary>
     public int? GetResetStreakCost() => EventData?.resetStreakCost is { Count: > 0 } prices
         ? prices[Math.Clamp(Towers - 1, 0, prices.Count - 1)] : null;

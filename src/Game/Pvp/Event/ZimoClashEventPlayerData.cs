@@ -17,6 +17,8 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
     /// <summary>A lost match has put the streak at stake, and the player hasn't decided yet.</summary>
     public bool lostStreak;
     public List<Reward> selectedTowerReward = [];
+    /// <summary>The last win's prize wasn't chosen yet.</summary>
+    public bool hasPrizeToChoose;
 
     // ---- when the event shows itself
     /// <summary>How often it was asked whether to do so.</summary>
@@ -29,7 +31,7 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
     public void MatchWon(PlayerInfo opponent)
     {
         passedOppenents.Add(new() { name = opponent.name, avatar = opponent.avatar });
-        (currentMatchId, hasTowerJump) = (null, true);
+        (currentMatchId, hasTowerJump, hasPrizeToChoose) = (null, true, true);
         Save();
     }
 
@@ -63,6 +65,7 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
             if (same < 0) selectedTowerReward.Add(prize);
             else selectedTowerReward[same] = new(prize.type, selectedTowerReward[same].amount + prize.amount);
         }
+        hasPrizeToChoose = false;
         Save();
     }
 

@@ -29,6 +29,7 @@ public sealed class ZimoClashEventPopup : PopupBase
 
     protected override Node Build()
     {
+        Controller.ChooseMissedPrize();
         leaps = Data.hasTowerJump;
         towerRewards = Controller.CheckAndCollectTowerReward();
         towers = new DuelTowers(Player.PlayerAvatar, Controller.Towers - (leaps ? 1 : 0),
