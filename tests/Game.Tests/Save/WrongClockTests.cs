@@ -157,6 +157,25 @@ public sealed class WrongClockTests : WorldTest
         }
     }
 
+    /// <summary>Earlier versions didn't watch it.</summary>
+    [Theory, InlineData(-365), InlineData(21)]
+    public void Nor_if_it_was_wrong_at_the_first_start_after_an_update(int days)
+    {
+        StartInDecember(10);
+        var (today, before) = (Now, Owned());
+        Preferences.Current.Delete(nameof(SteadyClock));
+        Preferences.Current.Commit();
+        string folder = CopyOf(App.DataFolder);
+        Now = today.AddDays(days);
+        Begin(folder);
+        StartOnMap();
+        Visit();
+        Now = today;
+        Restart();
+        Visit();
+        Assert.Equal("", string.Join(" + ", before.Except(Owned())));
+    }
+
     /// <summary>For some days the player comes once a day, and then the clock is put right.</summary>
     [Theory, InlineData(5), InlineData(30), InlineData(2000)]
     public void What_was_won_while_it_was_ahead_is_added(int ahead)

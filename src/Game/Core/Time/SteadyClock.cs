@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Zimoweave;
 
 /// <summary>
@@ -25,7 +27,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
 
     internal DateTime Read(DateTime device)
     {
-        if (Seen == default) Seen = device;
+        if (Seen == default) Seen = LastCounted ?? device;
         var back = Seen - device;
         bool hasStayed = Behind != default && device + Behind > BehindSince + patience;
         if (hasStayed || back > TimeSpan.Zero && WasAhead(back)) (Seen, Behind, hasGoneBack) = (device, default, true);
@@ -38,6 +40,12 @@ public sealed class SteadyClock : SaveData<SteadyClock>
         if (now > Seen) Seen = now;
         return now;
     }
+
+    /// <summary>A save of an earlier version at least tells when the energy was counted last.</summary>
+    private static DateTime? LastCounted =>
+        Regex.Match(Preferences.Current.GetString(nameof(CurrenciesSave)),
+            $@"(?<=""{nameof(CurrenciesSave.lastTimeEnergyReceived)}"": *)[1-9]\d{{0,10}}\b") is { Success: true } seconds
+            ? Util.GetDateLocalFromTimestamp(long.Parse(seconds.Value)).ToUniversalTime() : null;
 
     /// <summary>The player may have been away, too, before it leapt.</summary>
     private bool WasAhead(TimeSpan back) => Leaps.Exists(leap => back > leap * .45 && back < leap * 1.1);
