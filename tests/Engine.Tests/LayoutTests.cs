@@ -15,6 +15,18 @@ public class LayoutTests : EngineTest
         Assert.Equal(host.App.Root.Extent.X / 2, stage.Center.X, 1f);
     }
 
+    /// <summary>The game's thread may be putting up that tree just then.</summary>
+    [Fact]
+    public void Who_paints_beside_the_game_lays_nothing_out()
+    {
+        var node = Add(new Node { Size = 50 });
+        float before = node.Extent.X, seen = 0;
+        node.Width = 80;
+        var work = App.Beside(() => seen = node.Extent.X);
+        Assert.True(SpinWait.SpinUntil(() => work.IsCompleted, 60_000));
+        Assert.Equal((before, true), (seen, node.Extent.X > before));
+    }
+
     [Fact]
     public void A_moved_node_stays_where_it_was_seen_and_a_frozen_row_keeps_its_places()
     {

@@ -11,6 +11,8 @@ public sealed partial class App : Owner
     private static readonly TimeSpan busyFrame = TimeSpan.FromMilliseconds(2);
 
     [ThreadStatic] private static App? current;
+    /// <summary>This thread works beside the game: it takes nodes as they lie, and lays nothing out.</summary>
+    [ThreadStatic] internal static bool IsBeside;
     public static App Current => current ?? throw new InvalidOperationException("No App runs on this thread");
 
     private readonly List<Job> jobs = [];
@@ -91,10 +93,10 @@ public sealed partial class App : Owner
     /// <summary>Works on another thread. It may read the app's assets, and touch nothing else of the game's.</summary>
     public Task<T> Beside<T>(Func<T> work) => RunBeside(() =>
     {
-        var before = current;                       // whoever waits for a task may run it itself
-        current = this;
+        var before = (current, IsBeside);           // whoever waits for a task may run it itself
+        (current, IsBeside) = (this, true);
         try { return work(); }
-        finally { current = before; }
+        finally { (current, IsBeside) = before; }
     });
 
     /// <summary>Half the machine at most, so that a frame finds hands for its own picture.</summary>

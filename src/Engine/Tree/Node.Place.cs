@@ -76,7 +76,7 @@ public partial class Node
     /// <summary>Twice, since what has a new size may change its children for it.</summary>
     private void Settle()
     {
-        for (int i = 0; i < 2 && app is { LayoutStale: true }; i++) app.Layout();
+        for (int i = 0; i < 2 && app is { LayoutStale: true } && !App.IsBeside; i++) app.Layout();
     }
 
     protected internal void Stale()
