@@ -21,8 +21,8 @@ public sealed class PlayMoneyCard : ScreenCover
             Children =
             [
                 coins > 0 ? OnTable(coins)
-                    : new TileRows(rewards.Select(reward => new RewardIcon().Setup(reward))),
-.. When(says != "", () => new Words(says)),
+                    : new TileRows(rewards.Select(reward => new RewardIcon().Setup(reward)), most: 3),
+                .. When(says != "", () => new Words(says)),
                 new Label("<icon=purse> " + Text.Shop("purse_holds", ("money", money))) { FontSize = 60, Weight = 800 },
                 new Words(isEnough ? Text.Shop("play_money")
                     : Text.Shop("purse_fills", ("missing", missing), ("gain", PlayStore.Written(PlayStore.GainADay)))),

@@ -19,6 +19,14 @@ public sealed class Shop : Page
             host.Run(2);
         });
         Play("shop asks for play money", host => Tap(host, "ngold_1"));
+        Play("shop asks for play money for many things", host =>
+        {
+            Open(host, "HolidayOffer", "holidayoffer_default");
+            PopupManager.Instance.ShowPopupNow(PopupType.HolidayOffer);
+            host.Run(2);
+            host.Tap(host.App.Root.Find<HolidayOfferPopup>()!.Find<BigButton>()!);
+            host.Run(1);
+        });
         Play("shop and a purse that lacks money", host => Tap(host, "ngold_6"));
         Play("shop thanks", host => Answer(host, "pay", 3));
         Play("shop and a change of mind", host => Answer(host, "cancel"));

@@ -14,7 +14,7 @@ public sealed class FreeGiftPopup : PopupBase
         Children =
         [
             new PictureWindow(700, gift),
-            new TileRows(Gift.Gifts.Select(reward => new RewardIcon().Setup(reward))),
+            new TileRows(Gift.Gifts.Select(reward => new RewardIcon().Setup(reward)), most: 3),
             claimButton = new BigButton(Text.Misc("claim"), () => Start(Claim())) { Name = "claim" },
         ],
     };

@@ -30,6 +30,7 @@ public sealed class Chest : Page
         Play("chest team, points fly", host => Team(host, 2, 1.3f));
         Play("chest team", host => Team(host, 2, 6));
         Play("chest team, time is up", host => Team(host, 2, 3, days: 4));
+        Play("chest team, never woke up", host => Team(host, 0, 3, isIn: false, days: 4));
         Play("chest offline", host =>
         {
             Begin(host, isSolo: true);

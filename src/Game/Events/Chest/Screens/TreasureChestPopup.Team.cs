@@ -17,7 +17,8 @@ public sealed partial class TreasureChestPopup
         int wins = Math.Min(Data.chestScores[Chests.Day], ScoreToOpenGameplayScreen);
         var bar = new GenericProgressBar { Width = 620, Height = 72 };
         bar.Add(new BarLabel($"{wins}/{ScoreToOpenGameplayScreen}"));
-        slot.Refill(Timer, new Words(Text.LiveOps("treasure_chest_qualify")), bar);
+        bool isTooLate = wins < ScoreToOpenGameplayScreen && !Chests.IsInProgress;
+        slot.Refill(Timer, new Words(Text.LiveOps("treasure_chest_" + (isTooLate ? "time_up" : "qualify"))), bar);
         if (wins < ScoreToOpenGameplayScreen)
         {
             slot.Add(WayOn());
