@@ -4,7 +4,6 @@ using System.Collections.Concurrent;
 /// Whatever lies on the boards of the campaign, no level asks for luck, and none becomes impossible, also when the
 /// game is killed in the middle.
 /// </summary>
-[Collection("memory")]                      // many games at once: nobody measures memory meanwhile
 public sealed class CampaignTests
 {
     private delegate string? Player(ref HeadlessHost host, int number);

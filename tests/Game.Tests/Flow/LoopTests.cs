@@ -1,7 +1,11 @@
 using System.Numerics;
 
+/// <summary>Memory is counted for the whole process: nothing else plays meanwhile.</summary>
+[CollectionDefinition("alone", DisableParallelization = true)]
+public sealed class Alone;
+
 /// <summary>The game as a player meets it: from the icon to the board and back.</summary>
-[Collection("memory")]
+[Collection("alone")]
 public class LoopTests : GameTest
 {
     private string Where => $"{ZimoSceneManager.Instance.GetActiveScene()}, level {Game.currentLevel + 1}, "
