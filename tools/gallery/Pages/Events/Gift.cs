@@ -6,6 +6,8 @@ public sealed class Gift : Page
     public Gift()
     {
         Play("free gift", host => Open(host));
+        Play("free gift of many things", host =>
+            Open(host, "Coin 300, Energy 50, BoosterShovel 2, BoosterRocket 2, BoosterPaint 2"));
         Play("free gift wakes its sender", host =>
         {
             Open(host);
@@ -14,9 +16,10 @@ public sealed class Gift : Page
         });
     }
 
-    private static void Open(HeadlessHost host)
+    private static void Open(HeadlessHost host, string? gifts = null)
     {
         Events.At(host, new(2026, 3, 8, 12, 0, 0, DateTimeKind.Utc));
+        if (gifts != null) EventsManager.Get<FreeGiftEventController>().EventData!.giftRewards = OfferText.Rewards(gifts);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         PopupManager.Instance.ShowPopupNow(PopupType.FreeGift);
         host.Run(2);
