@@ -118,6 +118,35 @@ public sealed class CampaignTests
         Assert.True(played > 100, $"only {played} levels were played");
     }
 
+    /// <summary>A web leaves only crosses: where clues are hidden too, one must still be certain.</summary>
+    [Fact]
+    public void Nobody_has_to_guess_when_a_web_holds_the_switch()
+    {
+        ConcurrentBag<string> stuck = [];
+        int[] numbers;
+        using (new HeadlessHost(new App(Files.FindAssets())))
+            numbers = [.. Enumerable.Range(1, Game.maxLevel).Where(HidesCluesBehindWebs)];
+        Assert.NotEmpty(numbers);
+        var games = from number in numbers from habit in Enumerable.Range(1, 15) select (number, habit);
+        Parallel.ForEach(games, new ParallelOptions { MaxDegreeOfParallelism = 6 }, game =>
+        {
+            using var host = Start(game.habit);
+            var board = RobotHand.Play(host, game.number).Board;
+            var hand = new CarefulHand(host, board, game.habit) { IsForgetful = true };
+            if (hand.Play() is { } trouble) stuck.Add($"{game}: {trouble}");
+            else if (hand.HadToTry) stuck.Add($"{game}: a cell had to be tried out");
+        });
+        Assert.True(stuck.IsEmpty, string.Join('\n', stuck.Order()));
+
+        static bool HidesCluesBehindWebs(int number)
+        {
+            Game.LoadLevel(number);
+            var features = Game.LevelModel!.GetLevelFeatures();
+            return features.Contains(LevelFeatures.SpiderBoss)
+                && (features.Contains(LevelFeatures.Hedge) || features.Contains(LevelFeatures.Frost));
+        }
+    }
+
     [Fact]
     public void A_level_that_was_left_in_the_middle_is_won_all_the_same() => Win(3, (ref host, number) =>
     {

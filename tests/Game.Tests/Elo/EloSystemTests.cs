@@ -154,7 +154,8 @@ public class EloSystemTests : WorldTest
         player.Begin();
         player.Play(300);
         Assert.InRange(player.Share, .80, .95);
-        Assert.InRange(Record.LevelExcludeList.Distinct().Count(), 20, 20);
+        Assert.Equal(Player.EventConfigData.EloSystem!.LevelExcludeLimit,
+            Record.LevelExcludeList.Distinct().Count());
     }
 
     [Fact]

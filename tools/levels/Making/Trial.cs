@@ -19,6 +19,7 @@ static class Trial
         ],
         withWebs =
         [
+            (host, board, habit) => new(host, board, habit) { IsForgetful = true },
             (host, board, habit) => new(host, board, habit) { IsForgetful = true, CrossesFirst = true },
             (host, board, habit) =>
                 new(host, board, habit) { IsForgetful = true, CrossesFirst = true, TapsCells = true },
