@@ -33,7 +33,7 @@ public sealed class NewUserCohortTests : GameTest
     [Fact]
     public void Only_a_date_is_taken_as_the_time_of_the_installation()
     {
-        long before = Settings.installTimestamp, there = new DateTime(2027, 1, 1).Ticks;
+        long before = Settings.installTimestamp, there = new DateTime(2025, 1, 1).Ticks;
         Hear("null", "-5", $"{DateTime.MaxValue.Ticks + 1}");
         Assert.Equal((0, before), (Settings.createdAtUtc, Settings.installTimestamp));
         Hear("null", "0", $"{there}");

@@ -48,12 +48,14 @@ public sealed class WrongClockTests : WorldTest
     private static T Of<T>() where T : LiveEvent => EventsManager.Get<T>();
 
     /// <summary>In December a storm, the calendar and the season run, and in its first days the chests.</summary>
-    private void StartInDecember(int day, int away = 0)
+    private void StartInDecember(int day, int away = 0, DateTime? first = null)
     {
-        Now = new DateTime(2026, 12, day, 12, 0, 0, DateTimeKind.Utc).AddDays(-6 - away);
+        var begin = new DateTime(2026, 12, day, 12, 0, 0, DateTimeKind.Utc).AddDays(-6 - away);
+        Now = first ?? begin;
         Begin(Files.PassingFolder());
         StartOnMap(120);
-        Now = Now.AddDays(away);
+        Now = begin.AddDays(away);
+        if (first != null) Restart();
         Player.LastPassedLevel = 120;
         Wait(6);
         Ask(Web.GetLiveEvents());
@@ -101,7 +103,7 @@ public sealed class WrongClockTests : WorldTest
             $"door {Calendar.CurrentDay}: {Calendar.GetDoorState(Calendar.CurrentDay)}",
             $"row {Math.Min(29, Player.DailyPrize.streak)}", $"free shovels {hasFreeShovels}",
             $"solved {quests.GetSolvedQuests}, gifts wait {quests.HasAnyCompletedUnclaimedQuest}",
-            $"welcome {pack.CurrentPack?.name} {pack.ExpirationDate:s} {pack.ShownInUi}",
+            pack.ShownInUi ? $"welcome {pack.CurrentPack?.name} {pack.ExpirationDate:s}" : "",
         ];
     }
 
@@ -174,6 +176,64 @@ public sealed class WrongClockTests : WorldTest
         Restart();
         Visit();
         Assert.Equal("", string.Join(" + ", before.Except(Owned())));
+    }
+
+    /// <summary>An empty battery: it is so at every start, and put right a little later.</summary>
+    [Theory, InlineData(1970), InlineData(2000), InlineData(2020), InlineData(2027)]
+    public void Nor_if_it_was_wrong_at_the_very_first_start(int year)
+    {
+        var wrong = new DateTime(year, 12, 4, 0, 1, 0, DateTimeKind.Utc);
+        StartInDecember(10, first: wrong);
+        var (today, before) = (Now, Owned());
+        for (int start = 1; start <= 3; start++)
+        {
+            Now = wrong;
+            Restart();
+            Visit();
+            Now = today;
+            Visit();
+            Assert.Equal((start, ""), (start, string.Join(" + ", before.Except(Owned()))));
+        }
+        Assert.True(Player.DaysSinceInstall >= 0);
+    }
+
+    [Theory, InlineData(-365), InlineData(-20), InlineData(-1.1), InlineData(2)]
+    public void A_row_of_prizes_outlasts_a_day_in_doubt(double days)
+    {
+        StartOnMap(120);
+        var today = Now;
+        for (int day = 0; day <= 6; day++)
+        {
+            Now = today.AddDays(day == 5 ? day + days : day);
+            Restart();
+            Visit();
+            Player.DailyPrize.Claim();
+            Host.Run(1);
+        }
+        Assert.InRange(Player.DailyPrize.streak, 6, 7);
+    }
+
+    /// <summary>It seemed to be over, and nobody had won anything.</summary>
+    [Theory, InlineData(3), InlineData(30)]
+    public void A_ranked_event_goes_on_and_its_tickets_with_it(int ahead)
+    {
+        Now = new(2026, 3, 22, 12, 0, 0, DateTimeKind.Utc);
+        Begin(Files.PassingFolder());
+        (Player.Settings.installTimestamp, Player.LastPassedLevel) = (Now.AddDays(-40).Ticks, 120);
+        Player.Settings.onboardingCompleted = true;
+        StartOnMap(120);
+        Visit();
+        Assert.True(Of<EndlessEventController>().isEventActive);
+        Wallet.Increase(Consumable.Ticket, 9, "test", "test");
+        var (today, tickets) = (Now, Wallet.Get(Consumable.Ticket));
+        Now = today.AddDays(ahead);
+        Restart();
+        Visit();
+        Assert.Equal(0, Wallet.Get(Consumable.Ticket));
+        Now = today;
+        Restart();
+        Visit();
+        Assert.True(Of<EndlessEventController>().isEventActive && Wallet.Get(Consumable.Ticket) >= tickets);
     }
 
     /// <summary>For some days the player comes once a day, and then the clock is put right.</summary>

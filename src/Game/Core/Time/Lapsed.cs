@@ -28,8 +28,9 @@ public sealed class Lapsed : SaveData<Lapsed>
     private void Add(SaveData record, DateTime? at)
     {
         string name = RecordNames.NameOf(record.GetType());
-        var known = Losses.Where(loss => loss.Record == name).ToArray();
-        if (known.Length == KeptOfEach) Losses.Remove(known[0]);
+        Losses.RemoveAll(loss => loss.At < SaveSystem.GetData<SteadyClock>().Reach);
+        var known = Losses.Where(loss => loss.Record == name && loss.At.HasValue == at.HasValue).ToArray();
+        if (known.Length == KeptOfEach) Losses.Remove(known[1]);            // the first is what it was in the end
         Losses.Add(new() { Record = name, Text = RecordText.WriteForServer(record), At = at });
         Save();
     }

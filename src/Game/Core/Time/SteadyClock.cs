@@ -2,43 +2,66 @@ using System.Text.RegularExpressions;
 
 namespace Zimoweave;
 
+/// <summary>A time that nobody has seen pass: the player was away, or the clock was put on.</summary>
+public sealed record Leap(DateTime From, DateTime To)
+{
+    internal TimeSpan Length => To - From;
+}
+
 /// <summary>
 /// What time it is, whatever the device's clock says. Time that has passed can't come again: a clock that has gone back
-/// is behind, and the game's time goes on without it. Only if it had leapt ahead before, by about as much, it was ahead
-/// then, and the game goes back with it: records take back what was lost meanwhile (<see cref="Lapsed"/>).
+/// is behind, and the game's time goes on without it. Only if it comes back into a leap it was ahead, and the game goes
+/// back with it: records take back what was lost meanwhile (<see cref="Lapsed"/>).
 /// </summary>
 public sealed class SteadyClock : SaveData<SteadyClock>
 {
+    /// <summary>The game is newer: a clock that says less, as after an empty battery, is behind.</summary>
+    private static readonly DateTime earliest = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
     /// <summary>Travellers and two systems on one machine change it by less: they are followed, to and fro.</summary>
     private static readonly TimeSpan hours = TimeSpan.FromHours(20);
     /// <summary>A clock that has stayed back for so long is believed.</summary>
     private static readonly TimeSpan patience = TimeSpan.FromDays(30);
-    private const int LeapsKept = 20;
 
-    /// <summary>The latest moment, as the game counts the time.</summary>
-    public DateTime Seen;
-    /// <summary>The last times that nobody has seen pass: the player was away, or the clock was put on.</summary>
-    public List<TimeSpan> Leaps = [];
+    /// <summary>The first and the latest moment, as the game counts the time.</summary>
+    public DateTime Begun, Seen;
+    /// <summary>Those that are longer than the time since then: a clock can't come back into others.</summary>
+    public List<Leap> Unseen = [];
     /// <summary>So much is added to a clock that is behind.</summary>
     public TimeSpan Behind;
-    public DateTime BehindSince;
+    /// <summary>When it was last put wrong or right: days may have passed that the game doesn't know.</summary>
+    public DateTime Doubted;
 
     private bool hasGoneBack;
 
+    /// <summary>So far the game may still go back.</summary>
+    internal DateTime Reach => Unseen.Count > 0 ? Unseen[0].From : Begun;
+
     internal DateTime Read(DateTime device)
     {
-        if (Seen == default) Seen = LastCounted ?? device;
-        var back = Seen - device;
-        bool hasStayed = Behind != default && device + Behind > BehindSince + patience;
-        if (hasStayed || back > TimeSpan.Zero && WasAhead(back)) (Seen, Behind, hasGoneBack) = (device, default, true);
-        else if (back < hours) Behind = default;
-        else if (Behind == default) (Behind, BehindSince) = (back, Seen);
-        else if (device + Behind < Seen - hours) Behind = back;                     // once more
+        if (Seen == default) Seen = LastCounted ?? (Begun = device > earliest ? device : earliest);
+        bool isRight = device > Seen - hours || device > earliest && IsBelieved(device);
+        var behind = isRight ? default : device + Behind < Seen - hours ? Seen - device : Behind;
+        if (behind != Behind) (Behind, Doubted) = (behind, Seen);
 
         var now = device + Behind;
-        if ((now - Seen).TotalHours > 1) Leaps = [.. Leaps.TakeLast(LeapsKept - 1), now - Seen];
-        if (now > Seen) Seen = now;
-        return now;
+        if (now - Seen > hours) Unseen = [.. Unseen.Where(leap => Seen - leap.To < leap.Length), new(Seen, now)];
+        if (now < Seen.AddMinutes(-1)) GoBack(now);
+        return Seen = now;
+    }
+
+    /// <summary>It has gone back by days, and is right all the same.</summary>
+    private bool IsBelieved(DateTime device)
+    {
+        bool isNew = (Seen - Begun).Duration() < hours;
+        bool hasStayed = Behind != default && device + Behind > Doubted + patience;
+        return isNew || hasStayed || Unseen.Exists(leap => device >= leap.From && device < leap.To);
+    }
+
+    private void GoBack(DateTime now)
+    {
+        (Doubted, hasGoneBack) = (now, true);
+        Unseen = [.. Unseen.Where(leap => leap.From < now)
+            .Select(leap => leap.To < now ? leap : leap with { To = now })];
     }
 
     /// <summary>A save of an earlier version at least tells when the energy was counted last.</summary>
@@ -46,9 +69,6 @@ public sealed class SteadyClock : SaveData<SteadyClock>
         Regex.Match(Preferences.Current.GetString(nameof(CurrenciesSave)),
             $@"(?<=""{nameof(CurrenciesSave.lastTimeEnergyReceived)}"": *)[1-9]\d{{0,10}}\b") is { Success: true } seconds
             ? Util.GetDateLocalFromTimestamp(long.Parse(seconds.Value)).ToUniversalTime() : null;
-
-    /// <summary>The player may have been away, too, before it leapt.</summary>
-    private bool WasAhead(TimeSpan back) => Leaps.Exists(leap => back > leap * .45 && back < leap * 1.1);
 
     /// <summary>A server tells the time. That settles a doubt, unless it only repeats what the game has told it.</summary>
     public void Hear(DateTime server)

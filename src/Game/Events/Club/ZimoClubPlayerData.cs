@@ -80,8 +80,8 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     public bool EvaluatePerkUpdate(ZimoClubBundle ticket)
     {
         var bought = PreviousPurchaseData;
-        bool isTooLong = IsActive && (BundleResetDate - Now).TotalDays > bought.PrevBundleDurationInDays + 1;
-        if (isTooLong) ActivateBundle(bought);                      // it was opened while the clock was ahead
+        bool isTooLong = IsActive && (BundleResetDate - Now).TotalDays > bought.PrevBundleDurationInDays + 30;
+        if (isTooLong) ActivateBundle(bought);                      // it was opened while the clock was far ahead
         if (NextDue is not { } due || Now < due) return isTooLong;
         Lapsed.Keep(this);
         if (!IsActive || Now >= BundleResetDate) ResetBundle(ticket);

@@ -52,6 +52,7 @@ public sealed partial class EndlessEventController()
     {
         if (PlayerData.ended) return;
         using var together = SaveSystem.Hold(this, "the tickets go");
+        PlayerData.ticketsAtEnd = Tickets;
         Player.Currencies.Reset(Consumable.Ticket, "nonstop_reset");
         base.EndEvent();
     }

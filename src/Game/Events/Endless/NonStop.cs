@@ -37,8 +37,8 @@ public sealed class EndlessEventPlayerData : EventBaseDataLeaderboard
 {
     /// <summary>The best run.</summary>
     public int score;
-    /// <summary>Tickets that wait for the first look at the event.</summary>
-    public int startingTickets;
+    /// <summary>Tickets that wait for the first look at the event, and those that went with the end.</summary>
+    public int startingTickets, ticketsAtEnd;
     /// <summary>The player's local time.</summary>
     public DateTime lastClaimedTicket;
     [JsonConverter(typeof(NotAhead))] public DateTime lastAdClaimedTicket;
@@ -46,6 +46,13 @@ public sealed class EndlessEventPlayerData : EventBaseDataLeaderboard
     public string fakeName = "";
 
     public EndlessEventPlayerData() => category = 1;
+
+    internal override void TakeBack(SaveData before)
+    {
+        bool goesOn = ((EndlessEventPlayerData)before).version == version;
+        base.TakeBack(before);
+        if (goesOn) Player.Currencies.Increase(Consumable.Ticket, ticketsAtEnd, "nonstop_goes_on", "map");
+    }
 
     /// <summary>A run has come so far.</summary>
     public void CheckUpdateScore(int newScore)

@@ -49,7 +49,7 @@ public sealed class NewUserCohortController
         var settings = Player.Settings;
         settings.NewUserCohortPlayerData = data;
         settings.createdAtUtc = created;
-        settings.installTimestamp = installed ?? settings.installTimestamp;
+        if (installed <= Util.DateNow.Ticks) settings.installTimestamp = installed.Value;   // else the clock was wrong
         settings.Save();
     }
 

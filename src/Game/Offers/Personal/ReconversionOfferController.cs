@@ -43,6 +43,7 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
     private static void EndOffer()
     {
         if (PlayerData.ended) return;
+        if (PlayerData.ExpirationDate <= Util.DateUtcNow) Lapsed.Keep(PlayerData);
         PlayerData.ended = true;
         PlayerData.Save();
     }

@@ -62,6 +62,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         if (currentPrizeAvailable) return;
         int days = streak == 0 && LastClaimedDate == default ? int.MaxValue : DaysSinceLastClaim;
         if (days < 1) return;                               // also when the clock was set back
+        if (SaveSystem.GetData<SteadyClock>().Doubted.ToLocalTime() > LastClaimedDate) days = 1;    // in doubt
         if (days == 1) streak++;
         else
         {
@@ -87,7 +88,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         var last = row.LastClaimedDate.AddDays(had);
         if (last > Util.Day) last = Util.Day;
         row.streak += Math.Max(0, (last - row.LastClaimedDate).Days);
-        if ((Util.Day - last).Days > 1 || row.streak < streak) return;              // it would be broken by now anyway
+        if (row.streak < streak) return;
         row.LastClaimedDate = last;
         row.Save();
     }

@@ -22,7 +22,11 @@ public sealed partial class MyPlayer
     /// <summary>At the start: is this another version than the last time?</summary>
     public void CheckAppVersion()
     {
-        if (DaysSinceInstall < 0) Set(ref Settings.installTimestamp, Util.DateNow.Ticks);     // the clock was wrong
+        if (DaysSinceInstall < 0)                                                   // the clock was wrong
+        {
+            Set(ref Settings.installTimestamp, Util.DateNow.Ticks);
+            Server.Request(Server.SavePlayerSettings(nameof(Settings.installTimestamp)));
+        }
         string? previous = LastPlayedAppVersion, current = Util.GetAppVersion;
         if (!string.IsNullOrEmpty(previous))
         {

@@ -103,7 +103,7 @@ public sealed partial class MyPlayerSave
     private void TakeInstallTime(long ticks)
     {
         bool sameNewPlayer = NewUserCohortPlayerData.UniqueId is { Length: > 0 } id && id == uniqueID;
-        if (ticks > 0 && ticks <= DateTime.MaxValue.Ticks && !sameNewPlayer) installTimestamp = ticks;
+        if (ticks > 0 && ticks <= Util.DateNow.Ticks && !sameNewPlayer) installTimestamp = ticks;
     }
 
     /// <summary>The server lost them: it gets the player's own back.</summary>
