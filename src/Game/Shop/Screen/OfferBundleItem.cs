@@ -7,11 +7,13 @@ namespace Zimoweave;
 /// </summary>
 public sealed class OfferBundleItem : Node
 {
-    private const float Step = 150, Gap = 10, Room = 580, Head = 250;
+    private const float Step = 150, Gap = 10, Room = 580, Head = 250, Price = 248, Words = 310;
+    /// <summary>So much taller the things lie above the button, over the whole width.</summary>
+    private const float MuchTaller = 300, WholeRoom = 832;
     private const int Most = 4;
     private readonly BigButton buyButton;
-    /// <summary>Where the table's first row ends, and how large a thing on it is.</summary>
-    private readonly float edge, gift;
+    /// <summary>Where the table's first row ends, how large a thing on it is, and how wide all are.</summary>
+    private readonly float edge, gift, room;
 
     public readonly ShopOffer Offer;
     public Tone Tone { set => buyButton.Tone = value; }
@@ -19,7 +21,9 @@ public sealed class OfferBundleItem : Node
     /// <param name="taller">Than it has to be: then all on it is larger, too.</param>
     public OfferBundleItem(ShopOffer offer, ShopPopup shop, float taller)
     {
-        (Offer, edge, gift) = (offer, Head + taller - 42, 124 + taller / 2);
+        bool isAbove = taller > MuchTaller && HighOf(offer) == Head;
+        (Offer, edge, gift) = (offer, Head + taller - 42 - (isAbove ? Step : 0), 124 + taller / 2);
+        room = isAbove ? WholeRoom : Room + Price - ButtonWide;
         var (livery, rows, high) = (offer.runs?.Livery ?? Livery.Usual, Rows(), HighOf(offer) + taller);
         (Width, Height) = (Length.Fill, high);
         Children =
@@ -27,7 +31,7 @@ public sealed class OfferBundleItem : Node
             new PictureWindow(high,
             [
                 new CellWall(livery.Tone.Face.First, livery.Lip),
-                new Cloth(livery.Tone.Face.First, edge - 52, edge + Step * (rows.Count - 1)),
+                new Cloth(livery.Tone.Face.First, edge - 52, high - 42),
                 .. rows.SelectMany(Laid),
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(offer.productId))
@@ -44,13 +48,15 @@ public sealed class OfferBundleItem : Node
             buyButton = new BigButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
                 () => Tap(shop))
             {
-                Name = "buy offer", Width = offer.button == null ? 248 : 310, Height = 112, Radius = 44,
+                Name = "buy offer", Width = ButtonWide, Height = 112, Radius = 44,
                 Padding = new(16, 0, 16, 14), Anchor = Place.BottomRight, Offset = new(-24, -16), Tone = Tone.Green,
                 buttonText = { FontSize = 56 },
             },
         ];
         if (offer.message != "") buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -18) });
     }
+
+    private float ButtonWide => Offer.button == null ? Price : Words;
 
     public static float HighOf(ShopOffer offer) =>
         offer.free.Count > 0 || offer.rewards.Count > Most ? Head + Step : Head;
@@ -65,7 +71,7 @@ public sealed class OfferBundleItem : Node
         return [seen.Count > 0 ? Gifts(seen) : [new Icon(Offer.runs?.Icon ?? "", gift)]];
 
         Node[] Gifts(List<Reward> all) =>
-            [.. all.Select(one => new SmallGift(one, MathF.Min(gift, Room / all.Count - Gap)))];
+            [.. all.Select(one => new SmallGift(one, MathF.Min(gift, room / all.Count - Gap)))];
     }
 
     private IEnumerable<Node> Laid(Node[] row, int i)

@@ -33,6 +33,6 @@ public sealed class ShopBundleItem : ZimoButton
         foreach (var more in holds.Skip(1))
             Add(new SmallGift(more, 104) { Loose = true, Anchor = Place.TopRight, Offset = new(-4, 26) });
         if (bonus > 0) Add(new Badge($"+{bonus}%", Palette.Leaf) { Offset = new(-62, 204) });
-        if (isBest) Add(new Badge(Text.Shop("best_value")) { Pivot = Place.TopRight, Offset = new(0, -38) });
+        if (isBest) Add(new Badge(Text.Shop("best_value")) { Pivot = Place.TopRight, Offset = new(0, -16) });
     }
 }

@@ -6,10 +6,11 @@ public sealed class ShopPopup : PopupBase
     private const float CountersAbove = 290, DoorsBelow = 240, Head = 152, Edge = 36, Wares = 888, Gap = 22;
     private const int PacksInRow = 3;
     /// <summary>In a wide window a few offers are taller, and fill the column beside the packs.</summary>
-    private const float PacksHigh = 1130, MostTaller = 230;
+    private const float PacksHigh = 910, AdvertHigh = 184, MostTaller = 860;
 
     private readonly double since = App.Current.RealTime;
     private OfferBundleItem[] offers = [];
+    private AdForCoinItem advert = null!;
     private Node shelf = null!;
     private Node? list;
 
@@ -26,8 +27,11 @@ public sealed class ShopPopup : PopupBase
     {
         int room = ConfigVariables.ShopPopupOfferAmountShown;
         var now = ShopOffers.Instance.Now().Where(offer => offer.isExtra || room-- > 0).ToArray();
-        float spare = IsWide ? PacksHigh - now.Sum(offer => OfferBundleItem.HighOf(offer) + Gap) + Gap : 0;
-        offers = [.. now.Select(offer => new OfferBundleItem(offer, this, Math.Clamp(spare / now.Length, 0, MostTaller)))];
+        advert = new AdForCoinItem(this);
+        float high = PacksHigh + (advert.Active ? AdvertHigh : 0);
+        float spare = IsWide ? high - now.Sum(offer => OfferBundleItem.HighOf(offer) + Gap) + Gap : 0;
+        float taller = Math.Clamp(spare / Math.Max(1, now.Length), 0, MostTaller);
+        offers = [.. now.Select(offer => new OfferBundleItem(offer, this, taller))];
         bool isDouble = IsWide && offers.Length > 0;
         var wares = InOrder().ToLookup(one => isDouble && one is not OfferBundleItem);
         shelf = Shelf(wares[false]);
@@ -48,10 +52,18 @@ public sealed class ShopPopup : PopupBase
         card.Add(new Awning(), at: 0);
         card.Add(new Zimo(210) { Loose = true, Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = new(104, -26) })
             .Play(ZimoAct.Idle);
+        popuper.fillsScreen = IsWide;
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Padding = new(0, CountersAbove, 0, DoorsBelow),
-            Children = [card],
+            Children =
+            [
+                .. When(IsWide, () => new MarketStreet(card.Width.Value)
+                {
+                    Loose = true, Width = Length.Fill, Height = Length.Fill,
+                }),
+                card,
+            ],
         };
     }
 
@@ -92,7 +104,7 @@ public sealed class ShopPopup : PopupBase
         var first = offers.FirstOrDefault(one => isNew && one.Offer.isPromoted)
             ?? offers.FirstOrDefault(one => !one.Offer.isExtra);
         first?.Tone = Tone.Warm;
-        Node[] coins = [Packs(areFirst: first == null), new AdForCoinItem(this)];
+        Node[] coins = [Packs(areFirst: first == null), advert];
         return isNew ? [.. When(first != null, () => first!), .. coins, .. offers.Where(one => one != first)]
             : [.. offers, .. coins];
     }

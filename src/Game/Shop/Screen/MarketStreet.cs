@@ -1,0 +1,56 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Where the shop stands in a wide window: other stalls of the market lie at both sides of it.</summary>
+/// <param name="shop">How wide that is, before its card grows with the window.</param>
+public sealed class MarketStreet(float shop) : ClayPicture
+{
+    private const float Street = 1440, Wide = 540, Step = 640, House = 980, Grown = 1.2f;
+    private static readonly Color wood = new(0xFFC98A52), cream = new(0xFFFFF6E0);
+    private static readonly Color[] flags = [Palette.Coral, new(0xFFFFC94D), new(0xFF6CC7F2), new(0xFF8FD46A)];
+
+    private static readonly (Color Cloth, string Seller, Color Coat, Color Fur, string Wares, string Below)[] stalls =
+    [
+        (new(0xFF4FB8A8), "bear", new(0xFFFFC94D), new(0xFF8A5540), "red-apple pear tangerine", "carrot watermelon"),
+        (new(0xFF9A7BEA), "rabbit-face", new(0xFF6CC7F2), cream, "tulip bouquet sunflower", "potted-plant hibiscus"),
+        (new(0xFFFFA63D), "fox", new(0xFF4FB8A8), new(0xFFF08A3C), "croissant cupcake pretzel", "bread baguette-bread"),
+        (new(0xFF5A9BF0), "panda", new(0xFFF2748B), new(0xFF40404C), "teddy-bear balloon", "teddy-bear"),
+    ];
+
+    protected override object? PaintKey => shop;
+    protected override void Paint(Clay clay)
+    {
+        float half = Extent.X / 2;
+        clay.Fall(Slab(0, 0, Extent.X, Extent.Y), new(0xFF8FD6FA), new(0xFFFFF1DC));
+        clay.Canvas.Translate(half, 0);
+        for (int i = (int)(half / House) + 1; i >= 0; i--)
+            foreach (int side in (int[])[-1, 1])
+                clay.Cottage(side * (i + .5f) * House, Street + 10, House * .9f, Tint(i + side, .75f), Tint(i, .35f));
+        var road = Slab(-half - 20, Street, Extent.X + 40, Extent.Y - Street + 20);
+        clay.Cobbles(road, new(0xFFE9D3B4), new(0xFFDCC09C), 74);
+        for (float x = 0; x < half; x += 2 * Step)
+            foreach (int side in (int[])[-1, 1])
+                clay.Bunting(V(side * x, 330), V(side * (x + 2 * Step), 330), 120, 62, flags);
+        int next = 0;
+        for (float x = (shop * Grown + Step) / 2; x - Wide / 2 < half; x += Step)
+            foreach (int side in (int[])[-1, 1])
+                Stall(clay, side * x - Wide / 2, next++ % stalls.Length);
+    }
+
+    private static Color Tint(int i, float pale) => flags[(i + 8) % flags.Length].Mix(cream, pale);
+
+    private static void Stall(Clay c, float x, int which)
+    {
+        var (cloth, seller, coat, fur, wares, below) = stalls[which];
+        const float top = 860, counter = 1290, foot = 1580;
+        c.Planks(Slab(x + 24, top, Wide - 48, counter - top), wood.Deep(), 62, upright: true);
+        c.Animal(seller, x + Wide / 2, counter + 20, 360, coat, fur, V(-36, -44), V(36, -60), () => c.Apron(cream));
+        foreach (float post in (float[])[x + 4, x + Wide - 30]) c.Form(Slab(post, top, 26, counter - top, 8), wood, 8);
+        c.Form(Slab(x, counter, Wide, foot - counter, 16), wood.Mix(cream, .25f), 14);
+        c.Row(below, x + 110, foot - 46, 3, 160, 120);
+        c.Form(Slab(x - 14, counter - 22, Wide + 28, 46, 16), wood.Bright(), 10);
+        c.Row(wares, x + 74, counter - 12, 3, 196, 104);
+        c.Awning(x - 22, top - 70, Wide + 44, 120, cloth, cream);
+    }
+}
