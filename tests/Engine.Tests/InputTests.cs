@@ -30,6 +30,27 @@ public class InputTests : EngineTest
         Assert.Equal(2, taps);
     }
 
+    private sealed class Bar : Node;
+
+    [Fact]
+    public void Only_what_is_seen_or_listens_covers_what_lies_beneath()
+    {
+        int taps = 0;
+        var button = Add(new Button { Size = 200, OnTap = () => taps++ });
+        Assert.True(IsReachedUnder(new Bar { Children = [new Box { Size = 50, Anchor = Place.TopLeft }] }));
+        foreach (Node above in (Node[])[new Bar { Solid = true }, new Pad(), new Box(), new Label("Zimo")])
+            Assert.False(IsReachedUnder(above), $"{above}");
+
+        bool IsReachedUnder(Node above)
+        {
+            (above.Width, above.Height, taps) = (Length.Fill, Length.Fill, 0);
+            Add(above);
+            Host.Tap(button);
+            above.Remove();
+            return taps == 1;
+        }
+    }
+
     [Fact]
     public void A_scroller_takes_a_drag_over_and_the_button_is_let_go()
     {

@@ -1,3 +1,6 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
 namespace Engine;
 
 /// <summary>Where a node lies: its place is a matter of layout, its motion disturbs no row.</summary>
@@ -248,6 +251,17 @@ public partial class Node
         var inside = Inside * world;
         for (int i = byOrder.Length - 1; i >= 0; i--)
             if (byOrder[i].Hit(at, inside) is { } hit) return hit;
-        return on ? this : null;
+        return on && IsThere ? this : null;
     }
+
+    private static readonly ConcurrentDictionary<Type, bool> areThere = [];
+
+    /// <summary>It is seen, or takes touches. What only holds others together lets them through.</summary>
+    private bool IsThere => Solid || areThere.GetOrAdd(GetType(), static type =>
+        Has(type, nameof(OnTouch), typeof(Touch)) || Has(type, nameof(Draw), typeof(Pen))
+        || Has(type, nameof(Paint), typeof(Pen)));
+
+    /// <summary>It has a method of its own in place of the empty one.</summary>
+    private static bool Has(Type type, string method, Type parameter) => typeof(Node) !=
+        type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, [parameter])!.DeclaringType;
 }

@@ -62,6 +62,19 @@ public class BoardScreenTests : GameTest
         }
     }
 
+    [Theory, InlineData(450, 975), InlineData(1600, 900)]
+    public void The_numbers_above_a_column_take_the_roller(int width, int height)
+    {
+        Open("#", ".", "#", ".", "#", ".", "#");
+        App.Resize(width, height);
+        Host.Run(.5f);
+        Wallet.Increase(Consumable.BoosterPaint, 1, "test", "test");
+        Board.ActivateBooster(Consumable.BoosterPaint);
+        var numbers = View.ViewOf(Board.GetPairHolder(0, isRow: false)).Bounds;
+        Host.Drag(new Vector2(numbers.MidX, numbers.Top + 5));
+        Assert.True(Host.RunUntil(() => Game.levelStats.passed));
+    }
+
     /// <summary>There a cell is a mistake, and costs a heart.</summary>
     [Fact]
     public void A_finger_plays_no_cell_that_comes_under_it_because_the_window_changes()

@@ -75,8 +75,11 @@ public sealed class ResumeTests : GameTest
     public void A_board_of_a_level_that_has_changed_is_paid_back()
     {
         Wallet.Increase(Consumable.BoosterShovel, 2, "test", "test");
+        Wallet.Set(Consumable.FreeExtraLives, 1);
         RobotHand.Play(Host, Plain);
         Game.PayForBooster(Consumable.BoosterShovel);
+        Wallet.Decrease(Consumable.FreeExtraLives, 1, "test", "test");
+        Game.RewindGame("free", 0, "test");
         Host.Step();
         int energy = Energy;
         SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.levelStats.levelVersion = "0";
@@ -84,8 +87,8 @@ public sealed class ResumeTests : GameTest
         Game.Listen(GameManager.ResetEventData, () => isStreakLost = true);
         Game.DiscardSnapshotIfLevelChanged();
         Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
-        Assert.Equal((energy + Game.GetLevelCost(), 2, false),
-            (Energy, Wallet.Get(Consumable.BoosterShovel), isStreakLost));
+        Assert.Equal((energy + Game.GetLevelCost(), 2, 1, false), (Energy, Wallet.Get(Consumable.BoosterShovel),
+            Wallet.Get(Consumable.FreeExtraLives), isStreakLost));
     }
 
     [Theory, InlineData(0), InlineData(5), InlineData(12), InlineData(30), InlineData(45), InlineData(70)]

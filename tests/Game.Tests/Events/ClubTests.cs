@@ -47,6 +47,22 @@ public sealed class ClubTests : WorldTest
 
     private void Tap(string button) => Host.Tap(See<Button>(one => one.Name == button));
 
+    /// <summary>All lies on whole pixels: how high they are then must not decide how large they are.</summary>
+    [Theory, InlineData(1440, 860), InlineData(1920, 1061), InlineData(2560, 1440)]
+    public void In_a_wide_window_the_tickets_come_to_rest(int width, int height)
+    {
+        App.Resize(width, height);
+        AdsController.Instance.Init();                                                 // there is a cinema, too
+        Join();
+        Club.Open();
+        var counter = See<ZimoClubTicket>(_ => true).Parent!.Parent!;
+        Host.Run(1);
+        float before = counter.Scale;
+        Host.Step();
+        Host.Paint();
+        Assert.Equal(before, counter.Scale);
+    }
+
     [Fact]
     public void A_week_with_the_first_ticket()
     {

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 /// <summary>What the frame promises, tried on every event of the calendar, a new one included.</summary>
@@ -92,6 +93,7 @@ public sealed class EveryEventTests : EventTest
         Begin(kind);
         Announce(1);
         Win(5);
+        JsonConvert.PopulateObject("""{"score": 99999, "SubmittedScore": 99999}""", one.Record!);  // or no prize
         Host.Run(1);
         var today = Now;
         Now = today.AddDays(40);

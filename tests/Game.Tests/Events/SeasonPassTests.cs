@@ -200,6 +200,30 @@ public sealed class SeasonPassTests : EventTest
         Assert.True(Ladder.AreAdConditionsMet);
     }
 
+    /// <summary>It had begun too early, and takes the ladder along.</summary>
+    [Fact]
+    public void A_season_that_ends_with_a_wrong_clock_leaves_its_popup_and_its_film_unharmed()
+    {
+        Player.UpdateServerTime(Now);
+        var season = Season();
+        season["CustomConditions"]!["DateStart"] = Now.AddDays(5);
+        Now += TimeSpan.FromDays(6);
+        Player.UpdateServerTime(Now);
+        Announce(EventName.SeasonPass, season);
+        Give(120);
+        Ladder.PayAndRemember();
+        Log.Heard.Clear();
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        Host.Run(1);
+        Now -= TimeSpan.FromDays(6);
+        Host.Run(1);
+        App.Resize(1600, 900);
+        Ladder.PayForFilm();
+        Host.Run(1);
+        Assert.Empty(Data.TierPointsSave);
+        Assert.DoesNotContain(Log.Heard, line => line.StartsWith("error", StringComparison.Ordinal));
+    }
+
     [Theory]
     [InlineData("{ \"RewardTierPointsNeeded\": [100, 100] }")]
     [InlineData("{ \"RewardTierPointsNeeded\": [100, 0, 100, 100] }")]

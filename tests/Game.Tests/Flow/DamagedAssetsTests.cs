@@ -25,7 +25,7 @@ public class DamagedAssetsTests
     }
 
     /// <summary>The game's own files, but one.</summary>
-    private static string CopyWith(string file, string text)
+    internal static string CopyWith(string file, string text)
     {
         string from = Files.FindAssets(), to = Files.PassingFolder(), damaged = file.Split('/')[0];
         Directory.CreateDirectory(to);

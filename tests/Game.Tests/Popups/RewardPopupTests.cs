@@ -84,13 +84,19 @@ public class RewardPopupTests : GameTest
     }
 
     [Fact]
-    public void Closed_in_the_middle_of_its_show_it_blocks_nothing()
+    public void Closed_in_the_middle_of_its_show_it_blocks_nothing_and_its_coins_are_counted()
     {
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Host.Run(1);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Wallet.Set(Consumable.Coin, 5);
         Open(new List<Reward> { new(Consumable.Coin, 5) });
         Host.Run(.8f);
         Assert.NotEmpty(App.Input.Blocks);
         PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
         Host.Run(1);
         Assert.Empty(App.Input.Blocks);
+        Assert.Equal("5", App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!.Text);
     }
 }

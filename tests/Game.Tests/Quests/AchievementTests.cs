@@ -50,6 +50,22 @@ public sealed class AchievementTests : GameTest
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
     }
 
+    /// <summary>Coins and energy stay in view above the card.</summary>
+    [Theory, InlineData(450, 975), InlineData(1440, 860), InlineData(1920, 1061)]
+    public void One_can_leave_them_in_a_window_of_any_width(int width, int height)
+    {
+        Player.DailyQuests.Init();
+        Player.DailyQuests.ShowDailyQuestTutorial = false;
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        CloseWhatWaits();
+        App.Resize(width, height);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, new QuestsParam(PopupType.Achievements));
+        Host.Run(2);
+        var popup = App.Root.Find<ShowQuestsPopup>()!;
+        Host.Tap(popup.Find<RoundButton>("close")!);
+        Assert.True(Host.RunUntil(() => popup.Ended));
+    }
+
     [Fact]
     public void Only_won_levels_and_open_kinds_count_and_nothing_falls_below_zero()
     {

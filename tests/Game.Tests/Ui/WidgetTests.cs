@@ -75,4 +75,22 @@ public class WidgetTests : GameTest
         Add(new BigButton("Go on") { Children = [empty, time] });
         Assert.Equal((false, true, "+30"), (empty.Shown, time.Shown, time.Find<Label>()!.Text));
     }
+
+    /// <summary>The Korean letters and the sign at their end lie in different fonts.</summary>
+    [Fact]
+    public void Text_on_a_curve_shows_the_letters_of_each_script()
+    {
+        Assert.NotEqual(Picture("좋!"), Picture("요!"));
+
+        byte[] Picture(string text)
+        {
+            Add(new Box
+            {
+                Width = Length.Fill, Height = Length.Fill, Fill = Palette.Paper, Lift = int.MaxValue,
+                Children = [new TextCurveShape(text)],
+            });
+            Host.PaintAll();
+            return Host.Pixels.ToArray();
+        }
+    }
 }

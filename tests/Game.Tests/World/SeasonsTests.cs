@@ -35,6 +35,39 @@ public sealed class SeasonsTests : WorldTest
         Assert.Equal(theme, sweets.Look.Theme);
     }
 
+    /// <summary>Sweets count until the season ends: by then whoever promises them has paid.</summary>
+    [Fact]
+    public void What_a_season_promises_can_be_won_in_it_and_in_a_year_no_face_comes_twice()
+    {
+        var runs = new Dictionary<(string Kind, int Version), JObject>();
+        for (int week = 0; week < 60; week++, Now = Now.AddDays(7))
+        {
+            var reply = JObject.Parse(World.Answer("core/liveEvents", "{}")!);
+            foreach (var (kind, texts) in JObject.Parse((string)reply["events"]!))
+                foreach (var run in texts!.Select(text => JObject.Parse((string)text!)))
+                    runs[(kind, (int)run["Version"]!)] = run;
+        }
+        List<int> faces = [];
+        foreach (var (key, season) in runs.Where(run => run.Key.Kind == "SeasonalCollectionEvent").Skip(1).Take(13))
+        {
+            var (begin, end) = Dates(season);
+            foreach (var source in season["Sources"]!)
+            {
+                var name = CollectionSourceKind.Of(CollectionSourceKind.Parse((string?)source["EventName"])).Event;
+                Assert.Contains(runs, run => run.Key.Kind.Replace("NewVersion", "") == $"{name}"
+                    && Dates(run.Value).End is var over && begin < over && over <= end);
+            }
+            faces.Add((int)season["FinalReward"]!["amount"]!);
+            faces.AddRange(runs[("SeasonPassNewVersion", key.Version)].SelectTokens("$.Rewards..classicRewards[*]")
+                .Where(one => (int)one["type"]! == (int)Consumable.Avatar).Select(one => (int)one["amount"]!));
+        }
+        Assert.Equal(13 * 4, faces.Distinct().Count());
+        Assert.All(faces, face => Assert.NotNull(AvatarConfig.Find((AvatarType)face)));
+
+        static (DateTime Begin, DateTime End) Dates(JObject run) =>
+            ((DateTime)run["CustomConditions"]!["DateStart"]!, (DateTime)run["CustomConditions"]!["DateEnd"]!);
+    }
+
     /// <summary>Each season has its days within four years, and a whole set of clothes.</summary>
     [Fact]
     public void Every_season_comes_and_is_dressed()

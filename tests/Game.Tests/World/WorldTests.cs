@@ -132,6 +132,35 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.Equal((EventState.InProgress, 4), (rocket.State, rocket.PlayerData.Progress));
     }
 
+    [Fact]
+    public void A_run_keeps_its_dates_when_an_update_brings_other_days()
+    {
+        Now = new(2026, 3, 20, 12, 0, 0, DateTimeKind.Utc);
+        string folder = Files.PassingFolder(), calendar = File.ReadAllText(Path.Combine(Files.FindAssets(),
+            "world/calendar.json"));
+        var older = JArray.Parse(calendar);
+        var race = older.First(line => (string?)line["kind"] == "RaceEvent");
+        (race["from"], race["length"]) = ("1.07:00", "6.00:00");
+        var told = Play(DamagedAssetsTests.CopyWith("world/calendar.json", $"{older}"));
+        Assert.Equal((DayOfWeek.Tuesday, DayOfWeek.Monday), (told.Begin.DayOfWeek, told.End.DayOfWeek));
+        Assert.Equal(told, Play(Files.FindAssets()));
+        Now = Now.AddDays(28);
+        Assert.Equal(DayOfWeek.Thursday, Play(Files.FindAssets()).Begin.DayOfWeek);
+
+        (DateTime Begin, DateTime End) Play(string assets)
+        {
+            using var host = new HeadlessHost(new App(assets, seed: 1, dataFolder: folder) { Clock = () => Now });
+            var world = World.Open();
+            var reply = JObject.Parse(world.Answer("core/liveEvents", """{ "id": "me" }""")!);
+            var run = JObject.Parse((string)JObject.Parse((string)reply["events"]!)["RaceEvent"]![0]!);
+            string record = $$"""{ "RaceEvent": "{ \"version\": {{run["Version"]}} }" }""";
+            world.Answer("core/savePlayerEventData", $"{new JObject { ["id"] = "me", ["events"] = record }}");
+            host.Step();
+            host.App.Quit();
+            return ((DateTime)run["CustomConditions"]!["DateStart"]!, (DateTime)run["CustomConditions"]!["DateEnd"]!);
+        }
+    }
+
     /// <summary>
     /// Every fifth week is another one than usual. Whoever plays as always comes in among the first, a lazy week ends
     /// far behind, a busy one on top. The best three are paid.

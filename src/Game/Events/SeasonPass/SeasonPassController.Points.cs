@@ -88,7 +88,8 @@ public sealed class SeasonPassProgressAnalytics(
     ("amount_change", gained), ("milestone_reached", Tier(run, tiers)), ("premium_active", run.SeasonPassPurchased),
     ("powerful_active", isAhead), ("event_db_version", run.version),
     ("current_score", run.SeasonPassPoints - tiers.PointsBefore(Tier(run, tiers))),
-    ("next_milestone_requirement", tiers.Costs[Tier(run, tiers)]), ("current_score_cumulative", run.SeasonPassPoints),
+    ("next_milestone_requirement", tiers.Costs.ElementAtOrDefault(Tier(run, tiers))),
+    ("current_score_cumulative", run.SeasonPassPoints),
     PlayerElo)
 {
     /// <summary>The one in which the player is; the last when all are done.</summary>

@@ -113,7 +113,7 @@ public sealed partial class GameManager
 
     /// <summary>
     /// The player can't help it: the attempt is paid back with all that was spent in it, and no streak ends. Boosters
-    /// that were bought meanwhile stay, too: rather too much than too little.
+    /// that were bought meanwhile stay, and lives that cost nothing come, too: rather too much than too little.
     /// </summary>
     private void TakeBackOldBoard(LevelStats left)
     {
@@ -123,6 +123,7 @@ public sealed partial class GameManager
             new(Consumable.Energy, GetLevelCost(new LevelModel { difficulty = left.difficulty })),
             new(Consumable.Coin, left.goldSpent), new(Consumable.BoosterShovel, left.shovelBoostersUsed),
             new(Consumable.BoosterRocket, left.rocketBoostersUsed), new(Consumable.BoosterPaint, left.paintBoosterUsed),
+            new(Consumable.FreeExtraLives, left.extraLivesFree),
         ];
         playerInfo.Currencies.Increase([.. spent.Where(one => one.amount > 0)], "level_changed", "loading");
         SnapshotReset();

@@ -22,9 +22,6 @@ public sealed class AchievementsPage : Node
         shelf.Count(Record);
     }
 
-    /// <summary>On a wide screen the shelf hangs outside of the card.</summary>
-    protected override void Update(float delta) => scroll.Height = PopupBase.IsWide ? 1040 : 774;
-
     protected override void OnShow() => Start(popup.CameByItself ? CollectAll() : CollectNextReward());
 
     private AchievementItem? Reached =>

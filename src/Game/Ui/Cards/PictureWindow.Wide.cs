@@ -111,9 +111,10 @@ public partial class PictureWindow
     {
         card.Fit();
         var screen = Parent!.Extent;
-        float wide = card.Extent.X * card.Scale, taken = wide + 2 * Beside;
+        float width = card.Width.Value;     // not its extent: rounded to whole pixels, that depends on its place
+        float wide = width * card.Scale, taken = wide + 2 * Beside;
         float scale = MathF.Min(Larger, MathF.Min((screen.X - taken) / (size.X + Air), screen.Y / size.Y));
-        (card.Anchor, card.Offset) = (Place.Right, new(-Beside - (wide - card.Extent.X) / 2, gap!.CardWas.Offset.Y));
+        (card.Anchor, card.Offset) = (Place.Right, new(-Beside - (wide - width) / 2, gap!.CardWas.Offset.Y));
         Sight = (screen.X - taken) / scale;
         (Width, Height) = ((screen.X + taken) / scale + Over, screen.Y / scale + Over);
         Offset = new(-taken / 2, 0);

@@ -6,7 +6,8 @@ namespace Zimoweave;
 public sealed class TextCurveShape : Node
 {
     private const float Ahead = 0.01f;
-    private SKFont? font;
+
+    private readonly record struct Letter(string Text, SKFont Font, float Width);
 
     public string Text { get; private init; }
     public float FontSize { get; init; } = 90;
@@ -19,23 +20,20 @@ public sealed class TextCurveShape : Node
 
     public TextCurveShape(string text) => Text = text;
 
-    private SKFont Font => font ??= new(LettersOf(Text), FontSize) { Subpixel = true, Hinting = SKFontHinting.None };
+    private Letter[] Letters => field ??= [.. Text.EnumerateRunes().Select(rune => LetterOf(rune.ToString()))];
+    private float TextWidth => Letters.Sum(letter => letter.Width);
 
-    /// <summary>The first of the game's fonts that has all of them.</summary>
-    private static SKTypeface? LettersOf(string text)
+    /// <summary>In the first of the game's fonts that has it: those of other scripts lack what Baloo has.</summary>
+    private Letter LetterOf(string text)
     {
         var assets = App.Current.Assets;
-        string[] fonts = ["Baloo2-800", .. assets.Scripts.Select(script => $"Round{script}-800")];
-        return assets.Font(fonts.FirstOrDefault(HasAll, fonts[0]));
-
-        bool HasAll(string name)
-        {
-            using var letters = new SKFont(assets.Font(name));
-            return letters.ContainsGlyphs(text);
-        }
+        var fonts = assets.Scripts.Select(script => $"Round{script}-800").Prepend("Baloo2-800")
+            .Select(name => new SKFont(assets.Font(name), FontSize) { Subpixel = true, Hinting = SKFontHinting.None });
+        var font = fonts.FirstOrDefault(font => font.ContainsGlyphs(text)) ?? fonts.First();
+        return new(text, font, font.MeasureText(text));
     }
 
-    protected override Vector2 Content(Vector2 room) => new(Font.MeasureText(Text), FontSize * 1.2f);
+    protected override Vector2 Content(Vector2 room) => new(TextWidth, FontSize * 1.2f);
 
     protected override void Paint(Pen pen)
     {
@@ -45,20 +43,19 @@ public sealed class TextCurveShape : Node
             StrokeJoin = SKStrokeJoin.Round,
         };
         using var face = new SKPaint { IsAntialias = true, Color = Color };
-        float width = Font.MeasureText(Text);
+        float width = TextWidth;
         pen.Use(new Rect(0, 0, width, Extent.Y), MathF.Abs(CurveScale) * 3 + FontSize);
         foreach (var paint in new[] { rim, face })
         {
             float x = (Extent.X - width) / 2;
-            foreach (var rune in Text.EnumerateRunes())
+            foreach (var (letter, font, wide) in Letters)
             {
-                string letter = rune.ToString();
-                float wide = Font.MeasureText(letter), at = (x + wide / 2) / width;
+                float at = (x + wide / 2) / width;
                 float height = VertexCurve(at) * CurveScale, slope = VertexCurve(at + Ahead) * CurveScale - height;
                 pen.Canvas.Save();
                 pen.Canvas.Translate(x + wide / 2, FontSize - height);
                 pen.Canvas.RotateRadians(-MathF.Atan2(slope, Ahead * width));
-                pen.Canvas.DrawText(letter, -wide / 2, 0, SKTextAlign.Left, Font, paint);
+                pen.Canvas.DrawText(letter, -wide / 2, 0, SKTextAlign.Left, font, paint);
                 pen.Canvas.Restore();
                 x += wide;
             }

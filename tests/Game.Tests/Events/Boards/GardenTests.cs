@@ -173,6 +173,26 @@ public sealed class GardenTests : EventTest
         Assert.True(Host.RunUntil(() => App.Root.Find<RadiviRozoPopup>() != null));
     }
 
+    [Fact]
+    public void What_a_milestone_paid_is_counted_also_when_its_popup_was_dropped()
+    {
+        StartOnFreeMap(60);
+        Begin();
+        Fest.SetSeen();
+        int before = Coins;
+        for (int i = 0; i < 4; i++) Over(true);
+        Fest.ShowAfterLevel();
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        Assert.Equal((before + 21, $"{before}"), (Coins, Counted()));
+        PopupManager.Instance.CancelAllQueues();                // as on the way to a duel
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Assert.Equal($"{Coins}", Counted());
+
+        string Counted() => App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!.Text;
+    }
+
     /// <summary>What was won here is not undone by an older copy.</summary>
     [Theory]
     [InlineData(2, 5, false, 5)]                                // the server's version, flowers and end; what is left

@@ -154,6 +154,21 @@ public sealed class LeaderboardTests : EventTest
         Assert.True(Game.HasMapInteraction());                          // how it ended
     }
 
+    /// <summary>All lies on whole pixels: how wide the card is then must not decide where it lies.</summary>
+    [Fact]
+    public void In_a_wide_window_the_card_comes_to_rest()
+    {
+        StartWeek();
+        App.Resize(2560, 1369);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
+        Host.Run(3);
+        var card = App.Root.Find<PopupCard>()!;
+        float before = card.Extent.X;
+        Host.Step();
+        Host.Paint();
+        Assert.Equal(before, card.Extent.X);
+    }
+
     [Fact]
     public void A_week_that_ends_while_it_is_seen_is_paid_and_closes()
     {

@@ -150,10 +150,7 @@ public sealed class RaceTests : EventTest
     public void Beside_a_chest_neither_its_standings_nor_its_result_come_by_themselves(double hours)
     {
         StartOnFreeMap(40);
-        var chests = new[] { new { RequiredRank = 2, Rewards = new[] { new { type = Coin, amount = 10 } } } };
-        Announce(EventName.TreasureChest, Config(1, 120,
-            new { Duration = 72, MaxPlayersInLeaderboard = 3, soloChests = chests, teamChests = chests }));
-        Assert.True(Event<TreasureChestController>().isEventActive);
+        BeginChest();
         Begin(hours: hours);
         Race.SetSeen();
         Game.ClearMapInteractions();
@@ -164,6 +161,26 @@ public sealed class RaceTests : EventTest
         Game.TryRunNext();
         Host.Run(2);
         Assert.Null(App.Root.Find<RaceEventPopup>());
+    }
+
+    [Fact]
+    public void The_chest_hushes_it_also_when_it_is_asked_after_the_race()
+    {
+        Begin();
+        Race.SetSeen();
+        Race.Check();                                           // as at the start of the game
+        var standings = PopupQueue.Instance.Get("tiny_sprint")!;
+        Assert.True(PopupQueue.Instance.IsDue(standings));
+        BeginChest();
+        Assert.False(PopupQueue.Instance.IsDue(standings));
+    }
+
+    private void BeginChest()
+    {
+        var chests = new[] { new { RequiredRank = 2, Rewards = new[] { new { type = Coin, amount = 10 } } } };
+        Announce(EventName.TreasureChest, Config(1, 120,
+            new { Duration = 72, MaxPlayersInLeaderboard = 3, soloChests = chests, teamChests = chests }));
+        Assert.True(Event<TreasureChestController>().isEventActive);
     }
 
     private void Tap<T>(string button) where T : PopupBase

@@ -11,8 +11,8 @@ public sealed class ZimoClubPopup : PopupBase
     /// <summary>In a wide window: so large the box office is, and both together at most.</summary>
     private const float Booth = 1.75f, Larger = 1.1f;
     /// <summary>From the box office to the tickets beside it, and what stays free above and below them.</summary>
-    private const float Gap = 100, Air = 60;
-    private static readonly Layout below = Layout.Column(20), beside = Layout.Row(Gap), apart = Layout.Column(36);
+    private const float Gap = 100, Air = 60, Apart = 36;
+    private static readonly Layout below = Layout.Column(20), beside = Layout.Row(Gap), apart = Layout.Column(Apart);
 
     private readonly Node counter = new() { Anchor = Place.TopLeft, Origin = Place.TopLeft }, tickets = new();
     private readonly BoxOffice office = new() { Anchor = Place.Top, Origin = Place.Top };
@@ -60,7 +60,9 @@ public sealed class ZimoClubPopup : PopupBase
         (counter.Layout, tickets.Layout) = isWide ? (beside, apart) : (below, below);
         office.Scale = isWide ? Booth : 1;
         (booth.Width, booth.Height) = (BoxOffice.Wide * office.Scale, isWide ? BoxOffice.Tall * Booth : BoxOffice.Front);
-        var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide, tickets.Extent.Y) + new Vector2(2 * Air);
+        // Not the extent of the tickets: that is rounded to whole pixels, and so depends on the scale.
+        float tall = tickets.Children.Sum(ticket => ticket.Height.Value + Apart) - Apart;
+        var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide, tall) + new Vector2(2 * Air);
         counter.Scale = isWide ? MathF.Min(Larger, MathF.Min(Extent.X / room.X, Extent.Y / room.Y)) : 1;
         (counter.Width, counter.Height) = isWide ? (Extent.X / counter.Scale, Extent.Y / counter.Scale)
             : (Length.Fill, Length.Fit);

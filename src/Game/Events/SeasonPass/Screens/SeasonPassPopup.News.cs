@@ -34,7 +34,7 @@ public sealed partial class SeasonPassPopup
     {
         var tiers = Pass.Tiers;
         ladder.Reached = reached;
-        int tier = Math.Min((int)reached, tiers.Count - 1), cost = tiers.Costs[tier];
+        int tier = Math.Min((int)reached, tiers.Count - 1), cost = tiers.Costs.ElementAtOrDefault(tier);
         float part = reached - tier;
         bar.SetProgres(part);
         way.Text = reached >= tiers.Count ? Text.LiveOps("season_pass_done")
