@@ -90,6 +90,16 @@ public class ContinueTests : GameTest
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.LevelFailed));
     }
 
+    [Theory, InlineData(StakeKind.Race, false), InlineData(StakeKind.Flowers, true)]
+    public void What_only_the_level_gave_holds_nobody_back(StakeKind kind, bool isSilent)
+    {
+        _ = EventsManager.Instance;
+        foreach (var other in Enum.GetValues<StakeKind>()) Stakes.Instance.Add(other, () => null);
+        Stakes.Instance.Add(kind, () => new("flower", "12"));
+        Lose(60, 0);
+        Assert.Equal(isSilent, new StakesInTurn().IsEmpty);
+    }
+
     [Fact]
     public void Giving_up_leads_to_another_try()
     {

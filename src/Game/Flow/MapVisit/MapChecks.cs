@@ -44,17 +44,14 @@ public static class MapChecks
     private static readonly EventName[] First =
     [
         EventName.WeeklyLeaderboard,
-        EventName.SeasonalCollectionEvent,                      // it adds to the prizes of the others
         EventName.FreeGift, EventName.BuyOneGetOneFree, EventName.SuperSale, EventName.ChainOffer,
-        EventName.HolidayOffer, EventName.ReconversionOffer,
-        EventName.WelcomePack, EventName.DailyOffer,            // the second waits until the first is over
-        EventName.BiggerBetter, EventName.BonusShopOffer,
-        EventName.LegacyShop,
+        EventName.HolidayOffer, EventName.ReconversionOffer, EventName.DailyOffer, EventName.BiggerBetter,
+        EventName.ZimoClubEarlyBirdBundle, EventName.BonusShopOffer, EventName.LegacyShop, EventName.WelcomePack,
         EventName.DavurezizEzir, EventName.NonStop, EventName.AfterTheStorm, EventName.Zimodoku, EventName.RaceEvent,
         EventName.RadizIvadure, EventName.CoffeeCoupons, EventName.ZimoClash, EventName.Ravudade,
         EventName.TreasureChest, EventName.LavaEvent, EventName.Jigsaw, EventName.SeasonPass, EventName.Vedarudo,
         EventName.NewUserCohortConfig, EventName.ZodedeDariduri, EventName.ZodedeDariduriRework, EventName.RushHour,
-        EventName.ZoruzaDodu, EventName.AdventCalendar, EventName.RadiviRozo,
+        EventName.ZoruzaDodu, EventName.SeasonalCollectionEvent, EventName.AdventCalendar, EventName.RadiviRozo,
     ];
 
     private static void CheckForFacebookLike()

@@ -26,6 +26,11 @@ public sealed class Stakes : Lines<StakeKind, Stake>
             () => Game.levelStats.ExtraCoins is > 0 and var coins ? new("coin", Numbers.Written(coins)) : null);
         Add(StakeKind.TimedReward, () => Game.levelStats.IsMode(GameMode.Timed) ? new("wrapped-gift", "1") : null);
     }
+
+    /// <summary>What is worth a word: anything else is only shown beside it.</summary>
+    public bool AreHigh(params StakeKind[] also) => Now(kind => kind is StakeKind.Lava or StakeKind.Race
+        or StakeKind.HoneyJars or StakeKind.Leaderboard or StakeKind.SeasonPass or StakeKind.Submarine
+        or StakeKind.Rocket || also.Contains(kind)).Length > 0;
 }
 
 /// <summary>The list of what would be lost, streaks below; nothing when there is nothing to lose.</summary>
@@ -54,7 +59,8 @@ public sealed class StakesRow : TileRows
 /// </summary>
 public sealed class StakesInTurn : Node
 {
-    private readonly StakesRow streaks = new(stake => stake.IsStreak), others = new(stake => !stake.IsStreak);
+    private readonly StakesRow streaks = new(stake => stake.IsStreak),
+        others = new(Stakes.Instance.AreHigh() ? stake => !stake.IsStreak : _ => false);
     private bool streakDismissed;
 
     public bool IsEmpty => streaks.IsEmpty && others.IsEmpty;

@@ -10,11 +10,13 @@ public abstract class Lines<TPlace, TLine> where TPlace : struct, Enum where TLi
 
     public void Add(TPlace place, Func<TLine?> line) => lines[place] = line;
 
-    public TLine[] Now()
+    public TLine[] Now() => Now(_ => true);
+
+    protected TLine[] Now(Func<TPlace, bool> which)
     {
         var now = new List<TLine>();
         // One that is asked may wake a feature that adds its own.
-        foreach (var (place, line) in lines.ToArray())
+        foreach (var (place, line) in lines.Where(line => which(line.Key)).ToArray())
             Log.Guard(() => { if (line() is { } said) now.Add(said); }, place);
         return [.. now];
     }
