@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// What may have something to show on the map, in the order in which it is asked at every visit and after every level.
 /// Live events are asked by themselves, another feature adds its check; it marks a popup of the
-/// <see cref="PopupQueue"/>, or puts itself into the map's queue. One that fails stops no other.
+/// <see cref="PopupQueue"/>, or puts itself into the map's queue. An event that fails stops no other.
 /// </summary>
 public static class MapChecks
 {
@@ -11,33 +11,36 @@ public static class MapChecks
 
     public static void CheckFeatures()
     {
-        Run(Game.CheckDeepLinkReward);
-        Run(HotStreakController.Instance.CheckActive);
-        if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))        // a level that ends needs its file
-            Run(ChampionsLotteryController.Instance.RefreshState);
-        Run(Game.CheckForFinishedQuests);
-        Run(Game.CheckForFinishedAchievements);
-        CheckForEvents();
-        Run(CheckForRateUsPopup);
-        Run(Player.CosmeticsSave.RefreshIndicator);
-        Run(Game.RefreshQuestsIndicator);
+        Guard(() =>
+        {
+            Game.CheckDeepLinkReward();
+            HotStreakController.Instance.CheckActive();
+            if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))    // a level that ends needs its file
+                ChampionsLotteryController.Instance.RefreshState();
+            Game.CheckForFinishedQuests();
+            Game.CheckForFinishedAchievements();
+            CheckForEvents();
+            CheckForRateUsPopup();
+            Player.CosmeticsSave.RefreshIndicator();
+            Game.RefreshQuestsIndicator();
+        });
         GameManager.RefreshAttentionIndicators.Raise();
     }
 
-    private static void Run(Action check)
+    private static void Guard(Action checks)
     {
-        try { check(); }
+        try { checks(); }
         catch (Exception e) { AnalyticsController.ReportError("CheckFeatures error", e, "Unknown"); }
     }
 
     public static void CheckForEvents()
     {
         var events = EventsManager.Instance;
-        Run(Game.CheckForDailyPrize);
-        foreach (var name in First.Union(events.All.Select(one => one.Name))) Run(() => events.Find(name)?.Check());
+        Game.CheckForDailyPrize();
+        foreach (var name in First.Union(events.All.Select(one => one.Name))) Guard(() => events.Find(name)?.Check());
         if (!Device.Instance.IsPhone) return;
-        Run(CheckForFacebookLike);
-        Run(CheckForInstagramFollow);
+        CheckForFacebookLike();
+        CheckForInstagramFollow();
     }
 
     /// <summary>These events are asked in this order on purpose, and all others after them.</summary>
