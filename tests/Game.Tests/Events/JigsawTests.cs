@@ -186,6 +186,21 @@ public sealed class JigsawTests : EventTest
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
     }
 
+    [Fact]
+    public void Packs_are_opened_before_the_table_comes()
+    {
+        Begin();
+        (Data.freePack, Data.InfoPopupSeen) = (false, true);
+        Wallet.Increase(Consumable.jigsaw_pack_common, 1, "", "");
+        Jigsaw.Open();
+        WaitFor(PopupType.JigsawPackOpener);
+        var table = PopupManager.Instance.RetrievePopupBaseByType(PopupType.JigsawPuzzle)!;
+        Assert.False(table.Shown && table.Opacity > 0);
+        OpenPack();
+        Assert.Equal((1f, 0f), (table.Opacity, table.Shift.Y));
+        Assert.NotEmpty(table.Find<PuzzleBoardPieceHolder>()!.Pieces);
+    }
+
     private void OpenPack()
     {
         WaitFor(PopupType.JigsawPackOpener);

@@ -74,10 +74,11 @@ public sealed class JigsawRun : Page
         Open(host, popup, after);
     });
 
-    /// <summary>Over the table, after so many taps.</summary>
+    /// <summary>Before the table comes, after so many taps.</summary>
     private void Packs(string name, int taps, params (Consumable Kind, int Count)[] packs) => Play(name, host =>
     {
         Begin(host, 24, 3);
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         foreach (var (kind, count) in packs) Player.Currencies.Increase(kind, count, "", "");
         Open(host, PopupType.JigsawPuzzle, 2.5f);
         var screen = host.App.Root.Extent;

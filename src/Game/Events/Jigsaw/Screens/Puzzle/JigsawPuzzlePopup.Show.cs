@@ -6,7 +6,22 @@ public sealed partial class JigsawPuzzlePopup
     private bool isShowing, isOver;
     private readonly List<List<Reward>> unopened = [];
 
+    /// <summary>Packs are opened first; but who has never seen the table is told there how it goes.</summary>
     public override void Open()
+    {
+        if (Data.InfoPopupSeen && Jigsaw.UnopenedPacks > 0) Start(OpenAfterPacks());
+        else ShowTable();
+    }
+
+    private Steps OpenAfterPacks()
+    {
+        Opacity = 0;
+        yield return null;
+        yield return Start(ShowPacks());
+        ShowTable();
+    }
+
+    private void ShowTable()
     {
         base.Open();
         whenIn = GoOn;
@@ -26,7 +41,7 @@ public sealed partial class JigsawPuzzlePopup
 
     private bool IsInFront => PopupManager.Instance.GetCurrentPopupType() == popupType;
 
-    /// <summary>First of all one reads how it goes. Then all packs are opened over the table.</summary>
+    /// <summary>First of all one reads how it goes. Then all packs are opened.</summary>
     private Steps ShowPacks()
     {
         if (Jigsaw.SeeInfo()) yield return Start(ShowOver(PopupType.JigsawEventInfo));
