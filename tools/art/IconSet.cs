@@ -46,7 +46,7 @@ internal sealed partial class IconSet
         var clay = new Clay(large.Canvas, Light.Noon);
         if (OwnIcons.All.TryGetValue(name, out var own)) own(clay);
         else if (OwnIcons.Grown.TryGetValue(name, out var grown))
-            grown.Draw(clay, _ => DrawSvg(large.Canvas, bodies[grown.On]));
+            grown(clay, icon => DrawSvg(large.Canvas, bodies[icon]));
         else DrawSvg(large.Canvas, bodies[name]);
         using var drawn = large.Snapshot();
         using var small = SKSurface.Create(new SKImageInfo(side, side));
@@ -78,8 +78,10 @@ internal sealed partial class IconSet
             <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 32 32">
             {Tame(body)}</svg>
             """);
+        canvas.Save();
         canvas.Scale(Side / 32f);
         canvas.DrawPicture(svg.Picture);
+        canvas.Restore();
     }
 
     /// <summary>

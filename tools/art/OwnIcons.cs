@@ -62,11 +62,11 @@ internal static class OwnIcons
         ["beach-octopus"] = BeachIcons.Octopus,
     };
 
-    /// <summary>Those that grow on an icon of the set.</summary>
-    public static readonly Dictionary<string, (string On, Action<Clay, Action<Clay>> Draw)> Grown = new()
+    /// <summary>Those that grow on icons of the set, which the second one draws.</summary>
+    public static readonly Dictionary<string, Action<Clay, Action<string>>> Grown = new(CoinIcons.All)
     {
-        ["cold-fire"] = ("fire", Cold),
-        ["ice-giant"] = ("ice", (c, ice) => Giant(c, ice, BossType.IceBoss, new(0xFF6FB9F2))),
+        ["cold-fire"] = (c, icon) => Cold(c, () => icon("fire")),
+        ["ice-giant"] = (c, icon) => Giant(c, _ => icon("ice"), BossType.IceBoss, new(0xFF6FB9F2)),
     };
 
     private static Action<Clay> Pet(RavudadePetType kind, PetAge age) =>
@@ -80,13 +80,13 @@ internal static class OwnIcons
     }
 
     /// <summary>Without its colours, and paler.</summary>
-    private static void Cold(Clay c, Action<Clay> thing)
+    private static void Cold(Clay c, Action thing)
     {
         float[] grey = [.10f, .20f, .05f, 0, .56f];
         using var filter = SKColorFilter.CreateColorMatrix([.. grey, .. grey, .. grey, 0, 0, 0, 1, 0]);
         using var pale = new SKPaint { ColorFilter = filter };
         c.Canvas.SaveLayer(pale);
-        thing(c);
+        thing();
         c.Canvas.Restore();
     }
 

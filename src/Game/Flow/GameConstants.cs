@@ -6,6 +6,13 @@ public static partial class GameConstants
     private static readonly string[] someRewards =
         ["high-voltage", "jelly", "shovel", "rocket", "paint-roller", "magic-wand", "light-bulb", "hourglass-done"];
 
+    /// <summary>From so many coins on they are the next thing.</summary>
+    private static readonly (int From, string Icon)[] heaps =
+    [
+        (0, "coin"), (1000, "coins"), (5000, "coin-pouch"), (12000, "coin-bucket"), (25000, "coin-chest"),
+        (51000, "coin-cart"), (110000, "coin-hoard"),
+    ];
+
     /// <summary>The first is 1; a number without a picture gets that one.</summary>
     public static string GetAvatarIcon(int avatar) =>
         (AvatarConfig.Find((AvatarType)avatar) ?? AvatarConfig.All[0]).icon;
@@ -19,7 +26,7 @@ public static partial class GameConstants
         Consumable.Energy => "high-voltage",
         Consumable.Life or Consumable.FreeExtraLives => "red-heart",
         Consumable.Pictogram => "framed-picture",
-        Consumable.Coin => amount >= 1000 ? "money-bag" : "coin",
+        Consumable.Coin => heaps.Last(heap => heap.From <= Math.Max(0, amount)).Icon,
         Consumable.Jello => "jelly",
         Consumable.BoosterShovel => "shovel",
         Consumable.BoosterRocket => "rocket",

@@ -46,7 +46,8 @@ public sealed class PlayMoneyCard : ScreenCover
     private static PictureWindow OnTable(int coins) => new(400,
     [
         new CellWall(Tone.Green.Face.First, Palette.Mist), new Cloth(Tone.Green.Face.First, 270, 336),
-        new CoinPile(coins, 350) { Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, 330) },
+        new Icon(GameConstants.GetIconFor(Consumable.Coin, coins), 350)
+            { Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, 360) },
     ]) { Width = Length.Fill };
 
     protected override void OnShow() => this.FadeIn(.2f);

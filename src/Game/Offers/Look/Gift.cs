@@ -13,9 +13,7 @@ public sealed class Gift : Node
         Children =
         [
             new Foot { Width = size, Height = size * .2f, Anchor = Place.Top, Offset = new(0, size * .85f) },
-            what.type == Consumable.Coin
-                ? new CoinPile(what.amount, size * 1.08f) { Anchor = Place.Top, Offset = new(0, size * .06f) }
-                : new Icon(icon, size * .92f) { Anchor = Place.Top, Offset = new(0, size * .05f) },
+            new Icon(icon, size * .92f) { Anchor = Place.Top, Offset = new(0, size * .05f) },
             .. When(says != "", () => new GiftLabel(says, size)),
         ];
     }

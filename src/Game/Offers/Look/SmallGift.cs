@@ -9,9 +9,7 @@ public sealed class SmallGift : Node
         (Width, Height, Touchable) = (size, size * 1.14f, false);
         Children =
         [
-            what.type == Consumable.Coin
-                ? new CoinPile(what.amount, size * 1.04f) { Anchor = Place.Top, Offset = new(0, -size * .12f) }
-                : what.Look(size * .76f, Palette.Paper) is { } look ? Framed(look, size * .92f)
+            what.Look(size * .76f, Palette.Paper) is { } look ? Framed(look, size * .92f)
                 : new Icon(icon, size * .9f) { Anchor = Place.Top },
             .. When(says != "", () => new Box
             {

@@ -7,13 +7,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class OfferBundleItem : Node
 {
-    private const float Step = 150, Gap = 10, Room = 580, Head = 250, Price = 248, Words = 310;
-    /// <summary>So much taller the things lie above the button, over the whole width.</summary>
-    private const float MuchTaller = 300, WholeRoom = 832;
+    private const float Step = 150, Gap = 10, Wide = 832, Head = 250, Price = 248, Words = 310, ButtonHigh = 112;
+    /// <summary>So much taller the things lie above the button, and much taller there is room for a second row.</summary>
+    private const float Taller = 150, MuchTaller = 300;
     private const int Most = 4;
     private readonly BigButton buyButton;
-    /// <summary>Where the table's first row ends, how large a thing on it is, and how wide all are.</summary>
-    private readonly float edge, gift, room;
+    /// <summary>So much more room each row has.</summary>
+    private readonly float more;
+    private readonly bool isRoomy;
 
     public readonly ShopOffer Offer;
     public Tone Tone { set => buyButton.Tone = value; }
@@ -21,18 +22,17 @@ public sealed class OfferBundleItem : Node
     /// <param name="taller">Than it has to be: then all on it is larger, too.</param>
     public OfferBundleItem(ShopOffer offer, ShopPopup shop, float taller)
     {
-        bool isAbove = taller > MuchTaller && HighOf(offer) == Head;
-        (Offer, edge, gift) = (offer, Head + taller - 42 - (isAbove ? Step : 0), 124 + taller / 2);
-        room = isAbove ? WholeRoom : Room + Price - ButtonWide;
-        var (livery, rows, high) = (offer.runs?.Livery ?? Livery.Usual, Rows(), HighOf(offer) + taller);
-        (Width, Height) = (Length.Fill, high);
+        (Offer, isRoomy) = (offer, taller > Taller);
+        var (livery, rows) = (offer.runs?.Livery ?? Livery.Usual, Rows(taller > MuchTaller));
+        float high = HighOf(offer) + taller, room = isRoomy ? high - ButtonHigh : high;
+        (Width, Height, more) = (Length.Fill, high, (room - Head - Step * (rows.Count - 1)) / rows.Count);
         Children =
         [
             new PictureWindow(high,
             [
                 new CellWall(livery.Tone.Face.First, livery.Lip),
-                new Cloth(livery.Tone.Face.First, edge - 52, high - 42),
-                .. rows.SelectMany(Laid),
+                new Cloth(livery.Tone.Face.First, Front(0) - 74, high - 42),
+                .. rows.Select((row, i) => Laid(row, i, isLast: i == rows.Count - 1)),
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(offer.productId))
             {
@@ -48,7 +48,7 @@ public sealed class OfferBundleItem : Node
             buyButton = new BigButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
                 () => Tap(shop))
             {
-                Name = "buy offer", Width = ButtonWide, Height = 112, Radius = 44,
+                Name = "buy offer", Width = ButtonWide, Height = ButtonHigh, Radius = 44,
                 Padding = new(16, 0, 16, 14), Anchor = Place.BottomRight, Offset = new(-24, -16), Tone = Tone.Green,
                 buttonText = { FontSize = 56 },
             },
@@ -62,29 +62,33 @@ public sealed class OfferBundleItem : Node
         offer.free.Count > 0 || offer.rewards.Count > Most ? Head + Step : Head;
 
     /// <summary>Of many things the first stand behind; what only leads elsewhere shows its sign.</summary>
-    private List<Node[]> Rows()
+    private List<List<Reward>> Rows(bool hasTwo)
     {
-        if (Offer.free.Count > 0) return [Gifts(Offer.rewards), Gifts(Offer.free)];
-        if (Offer.rewards.Count > Most)
-            return [Gifts(Offer.rewards[..^Most]), Gifts(Offer.rewards[^Most..])];
+        if (Offer.free.Count > 0) return [Offer.rewards, Offer.free];
         var seen = Offer.rewards.Count > 0 ? Offer.rewards : Offer.promises;
-        return [seen.Count > 0 ? Gifts(seen) : [new Icon(Offer.runs?.Icon ?? "", gift)]];
-
-        Node[] Gifts(List<Reward> all) =>
-            [.. all.Select(one => new SmallGift(one, MathF.Min(gift, room / all.Count - Gap)))];
+        int behind = seen.Count > Most ? seen.Count - Most : hasTwo && seen.Count > 1 ? 1 : 0;
+        return behind == 0 ? [seen] : [seen[..behind], seen[behind..]];
     }
 
-    private IEnumerable<Node> Laid(Node[] row, int i)
+    /// <summary>Where the things of a row stand.</summary>
+    private float Front(int row) => Head - 20 + Step * row + more * (row + 1);
+
+    private Node Laid(List<Reward> row, int i, bool isLast)
     {
-        float front = edge + Step * i;
-        yield return new Node
+        float room = isLast && !isRoomy ? Wide - ButtonWide : Wide,
+            gift = MathF.Min(124 + .8f * more, room / row.Count - Gap);
+        return new()
         {
-            Anchor = Place.TopLeft, Pivot = Place.BottomLeft, Offset = new(28, front + 22), Layout = Layout.Row(Gap),
-            Children = row,
+            Anchor = isRoomy ? Place.Top : Place.TopLeft, Pivot = isRoomy ? Place.Bottom : Place.BottomLeft,
+            Offset = new(isRoomy ? 0 : 28, Front(i)), Layout = Layout.Row(Gap),
+            Children =
+            [
+                .. row.Select(one => new SmallGift(one, gift)),
+                .. When(row.Count == 0, () => new Icon(Offer.runs?.Icon ?? "", gift)),
+                .. When(isLast && Offer.free.Count > 0, () => new Badge(Text.Misc("free"), Palette.Leaf)
+                    { Pivot = Place.TopLeft, Offset = new(-4, 4) }),
+            ],
         };
-        if (i > 0 && Offer.free.Count > 0)
-            yield return new Badge(Text.Misc("free"), Palette.Leaf)
-                { Anchor = Place.TopLeft, Offset = new(100 + Offer.rewards.Count * (gift + Gap), front - 34 - gift) };
     }
 
     /// <summary>One that ends while the shop is open can still be seen.</summary>

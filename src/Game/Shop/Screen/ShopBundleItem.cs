@@ -8,15 +8,29 @@ public sealed class ShopBundleItem : ZimoButton
     private static readonly Fill sky = new(new(0xFFBFE3FF), new(0xFFEAF4FF)),
         treasure = new(new(0xFFFFD978), new(0xFFFFF3D9));
 
+    private readonly Node room;
+    private readonly Icon heap;
+
+    /// <summary>Than it has to be: then the heap is a little larger, too.</summary>
+    public float Taller
+    {
+        set
+        {
+            float size = MathF.Min(270 + value / 3, 300);
+            (room.Height, heap.Width, heap.Height, heap.Offset) = (214 + value, size, size, new(0, size * .15f));
+        }
+    }
+
     /// <param name="holds">Coins first.</param>
     public ShopBundleItem(List<Reward> holds, string price, bool isBest, bool isFirst, int bonus, Action buy)
     {
         var reward = holds[0];
+        heap = new Icon(GameConstants.GetIconFor(reward.type, reward.amount)) { Anchor = Place.Bottom };
         (Width, Radius, Fill) = (284, 48, isBest ? treasure : sky);
         (Layout, Padding) = (Layout.Column(10), new(16, 14, 16, 16));
         Children =
         [
-            new CoinPile(reward.amount) { Shift = new(0, 14) },
+            room = new Node { Width = 252, Children = [heap] },
             new Box                                                                 // the board on which it stands
             {
                 Width = 252, Height = 70, Radius = 24, Fill = Palette.Paper, Shadow = 9, ShadowColor = Palette.Shade,
@@ -29,10 +43,11 @@ public sealed class ShopBundleItem : ZimoButton
                 Tone = isBest && isFirst ? Tone.Warm : Tone.Green, buttonText = { FontSize = 54 },
             },
         ];
+        Taller = 0;
         SetOnClickEvent(buy);
         foreach (var more in holds.Skip(1))
             Add(new SmallGift(more, 104) { Loose = true, Anchor = Place.TopRight, Offset = new(-4, 26) });
-        if (bonus > 0) Add(new Badge($"+{bonus}%", Palette.Leaf) { Offset = new(-62, 204) });
+        if (bonus > 0) Add(new Badge($"+{bonus}%", Palette.Leaf) { Anchor = Place.BottomRight, Offset = new(-74, -242) });
         if (isBest) Add(new Badge(Text.Shop("best_value")) { Pivot = Place.TopRight, Offset = new(0, -16) });
     }
 }

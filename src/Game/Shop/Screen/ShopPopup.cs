@@ -5,7 +5,7 @@ public sealed class ShopPopup : PopupBase
 {
     private const float CountersAbove = 290, DoorsBelow = 240, Head = 152, Edge = 36, Wares = 888, Gap = 22;
     private const int PacksInRow = 3;
-    /// <summary>In a wide window a few offers are taller, and fill the column beside the packs.</summary>
+    /// <summary>In a wide window both columns are equally high: a few offers grow, beside many the packs do.</summary>
     private const float PacksHigh = 910, AdvertHigh = 184, MostTaller = 860;
 
     private readonly double since = App.Current.RealTime;
@@ -13,6 +13,9 @@ public sealed class ShopPopup : PopupBase
     private AdForCoinItem advert = null!;
     private Node shelf = null!;
     private Node? list;
+    /// <summary>In a wide window packs and advert stand beside the offers; so high are they.</summary>
+    private bool isDouble;
+    private float high;
 
     private static PurchaseController Store => PurchaseController.Instance;
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
@@ -28,11 +31,11 @@ public sealed class ShopPopup : PopupBase
         int room = ConfigVariables.ShopPopupOfferAmountShown;
         var now = ShopOffers.Instance.Now().Where(offer => offer.isExtra || room-- > 0).ToArray();
         advert = new AdForCoinItem(this);
-        float high = PacksHigh + (advert.Active ? AdvertHigh : 0);
+        high = PacksHigh + (advert.Active ? AdvertHigh : 0);
         float spare = IsWide ? high - now.Sum(offer => OfferBundleItem.HighOf(offer) + Gap) + Gap : 0;
         float taller = Math.Clamp(spare / Math.Max(1, now.Length), 0, MostTaller);
         offers = [.. now.Select(offer => new OfferBundleItem(offer, this, taller))];
-        bool isDouble = IsWide && offers.Length > 0;
+        isDouble = IsWide && offers.Length > 0;
         var wares = InOrder().ToLookup(one => isDouble && one is not OfferBundleItem);
         shelf = Shelf(wares[false]);
         list = offers.Length == 0 ? null : new Scroll { Width = Wares, Children = [shelf] };
@@ -72,7 +75,7 @@ public sealed class ShopPopup : PopupBase
         Width = Wares, Anchor = Place.Top, Layout = Layout.Column(Gap), Children = [.. wares],
     };
 
-    /// <summary>In a wide window the coins stand beside the offers.</summary>
+    /// <summary>In a wide window it looks different.</summary>
     protected override bool CanBeRebuilt => !popuper.IsTransitioning;
 
     protected override void Rebuild()
@@ -90,11 +93,12 @@ public sealed class ShopPopup : PopupBase
         float most = Extent.Y - CountersAbove - DoorsBelow - Head - Edge, top = 0, cut = 0;
         foreach (var one in shelf.Children.Where(one => one.Active))
         {
-            foreach (float part in (float[])[.5f, 1])
+            foreach (float part in (float[])[.49f, 1])
                 if (top + one.Extent.Y * part <= most) cut = top + one.Extent.Y * part;
             top += one.Extent.Y + Gap;
         }
         list?.Height = cut;
+        if (isDouble) foreach (var pack in All<ShopBundleItem>()) pack.Taller = MathF.Max(0, cut - high) / 2;
     }
 
     /// <summary>In the first months coins come right after one offer, later after all of them.</summary>

@@ -74,8 +74,7 @@ public class OfferCard : Card
         Offset = new(0, hasOthers ? -80 : 0), Layout = Layout.Column(-8),
         Children =
         [
-            one.type == Consumable.Coin ? new CoinPile(one.amount, hasOthers ? 400 : 480)
-                : new Icon(GameConstants.GetIconFor(one.type, one.amount), 330),
+            new Icon(GameConstants.GetIconFor(one.type, one.amount), hasOthers ? 330 : 420),
             .. When(one.amount > 1, () => new Label(Numbers.Written(one.amount))
             {
                 FontSize = 104, Weight = 800, Color = Palette.Paper, Outline = Tone.Violet.Rim, OutlineWidth = 11,
