@@ -5,7 +5,7 @@ public sealed class ShopPopup : PopupBase
 {
     private const float CountersAbove = 290, DoorsBelow = 240, Head = 152, Edge = 36, Wares = 888, Gap = 22;
     private const int PacksInRow = 3;
-    /// <summary>In a wide window both columns are equally high: a few offers grow, beside many the packs do.</summary>
+    /// <summary>In a wide window both columns are equally high: a few offers grow, beside many the packs change.</summary>
     private const float PacksHigh = 910, AdvertHigh = 184, MostTaller = 860;
 
     private readonly double since = App.Current.RealTime;
@@ -98,7 +98,7 @@ public sealed class ShopPopup : PopupBase
             top += one.Extent.Y + Gap;
         }
         list?.Height = cut;
-        if (isDouble) foreach (var pack in All<ShopBundleItem>()) pack.Taller = MathF.Max(0, cut - high) / 2;
+        if (isDouble) foreach (var pack in All<ShopBundleItem>()) pack.Taller = (cut - high) / 2;
     }
 
     /// <summary>In the first months coins come right after one offer, later after all of them.</summary>
