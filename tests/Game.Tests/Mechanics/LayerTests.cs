@@ -14,6 +14,7 @@ public class LayerTests : GameTest
         App.Root.Listen(GameManager.OnEndGame, _ => ends++);
         var hand = RobotHand.Play(Host, Three);
         var layers = hand.Board.multilayerComponent!;
+        string title = Text.Levels(Game.LevelModel!.levelName);
         Assert.Equal((3, 0, 3), (layers.levelLayers.Count, layers.CurrentLayer, Game.levelStats.layerAmount));
         var empty = hand.Board.Cells.First(cell => !cell.ShouldBeFilled).TileIndex;
         hand.Drag(empty, empty);
@@ -26,7 +27,10 @@ public class LayerTests : GameTest
         }
         Host.Run(2);
         Assert.Equal((1, Three), (ends, Game.currentLevel));
+        Assert.True(Host.RunUntil(() => App.Root.Find<PlayNextLevelPopup>() != null));
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
+        Assert.Contains(Palette.Strong(title),
+            App.Root.Find<PlayNextLevelPopup>()!.All<Label>().Select(label => label.Text));
     }
 
     [Fact]

@@ -31,6 +31,11 @@ public sealed class Flow : Page
         });
         InLevel("won", 12, () => Game.EndGame(true), 3.5f);
         InLevel("won worms", 84, () => Game.EndGame(true), 3.5f);
+        InLevel("won several boards", 112, () =>
+        {
+            Game.tileManager!.multilayerComponent!.LoadNextMultilayerLevel();
+            Game.EndGame(true);
+        }, 3.5f);
         InLevel("won the last level", 406, () => Game.EndGame(true), 3.5f);
         InLevel("last level", 406, () => { }, 3.5f);
         InLevel("won with extras", 61, () =>

@@ -33,12 +33,13 @@ sealed record LevelPlan(int Number, Subject[] Pictures, LevelFeatures[] Things, 
 
     /// <summary>Is the level as the line wants it? What an icon gives is told by its name and size.</summary>
     public bool IsMetBy(Entry old) => old.Level.levelName == Key && (IsLayered
-        ? old.Layers.Length == Pictures.Length && old.Layers.Zip(Pictures).All(two => Shows(two.First, two.Second))
+        ? old.Layers.Select(board => board.levelName).SequenceEqual([.. Pictures[..^1].Select(one => one.Key), Key])
+            && old.Layers.Zip(Pictures).All(two => Shows(two.First, two.Second))
         : Shows(old.Level, Pictures[0]) && old.Level.lives == Lives && KindsOf(old.Level).SequenceEqual(Kinds));
 
     private static bool Shows(LevelModel level, Subject subject)
     {
-        if (level.levelName != subject.Key || level.levelPattern.GetLength(0) != subject.Size) return false;
+        if (level.levelPattern.GetLength(0) != subject.Size) return false;
         if (!subject.IsDrawn) return true;
         var drawn = PictureBook.Plain(subject.Key, subject.Draw());
         return Boards.Rows(level.levelPattern).SequenceEqual(Boards.Rows(drawn.levelPattern))

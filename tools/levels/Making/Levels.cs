@@ -32,10 +32,13 @@ static class Levels
     {
         if (Worms.Are(plan.Pictures[0])) return Entry.Finish(Worms.Make(plan.Pictures[0], plan.Number, wanted));
         if (!plan.IsLayered) return Entry.Finish(Obstacles.Lay(Plain, plan.Kinds, dose, plan.Number, wanted));
-        // The level's own board is its last layer, for players to whom layers are closed.
+        // The last board has the level's name, which the win tells. It is also the level's own board, for players to
+        // whom layers are closed.
+        LevelModel[] boards = [.. plan.Pictures.Select(subject => Entry.Finish(book.Level(subject)).Level)];
         var level = book.Level(plan.Pictures[^1]);
-        (level.levelName, level.levelType) = (plan.Key, LevelType.Multilayered);
-        return Entry.Finish(level, [.. plan.Pictures.Select(subject => Entry.Finish(book.Level(subject)).Level)]);
+        level.levelName = boards[^1].levelName = plan.Key;
+        level.levelType = LevelType.Multilayered;
+        return Entry.Finish(level, boards);
 
         LevelModel Plain()
         {

@@ -7,6 +7,7 @@ static class OtherModes
 
     public static IEnumerable<(string Name, LevelModel Level)> Write()
     {
+        Versions.Remember();
         var lists = LevelPlan.Read("modes.txt")
             .ToDictionary(mode => mode.Chapter, mode => mode.Levels.ConvertAll(plan => plan.Pictures[0]));
         var book = new PictureBook(lists.Values.SelectMany(pictures => pictures));
@@ -44,7 +45,7 @@ static class OtherModes
             int seconds = 90 + rating / 100 * 10;
             Reward[] prize = [new(Consumable.Coin, 100),
                 new(number % 2 == 0 ? Consumable.BoosterRocket : Consumable.BoosterShovel, 1)];
-            LevelWriter.Write($"Levels/Islands/TimedLevels/Level{number}", level, ("TimedLevelTime", seconds),
+            Versions.Write($"Levels/Islands/TimedLevels/Level{number}", level, ("TimedLevelTime", seconds),
                 ("TimedLevelRewardsData", prize));
             yield return ($"{seconds} s", level);
         }

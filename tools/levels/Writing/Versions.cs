@@ -21,14 +21,24 @@ static class Versions
     {
         (string Path, LevelModel Board)[] files = [($"{Levels}/Level{number}", level),
             .. layers.Select((layer, i) => ($"{Levels}/MultilayeredLevels/{number}/{i + 1}", layer))];
-        if (former.TryGetValue(files[0].Path, out string? text))
-        {
-            level.levelVersion = LevelFile.VersionOf(new TextAsset(files[0].Path, text)) ?? "1";
-            if (files.Any(file => former.GetValueOrDefault(file.Path) != LevelWriter.TextOf(file.Board)))
-                level.levelVersion = $"{int.Parse(level.levelVersion) + 1}";
-        }
+        SetVersion(files[0].Path, level,
+            () => files.Any(file => former.GetValueOrDefault(file.Path) != LevelWriter.TextOf(file.Board)));
         string boards = Path.Combine(Workshop.Assets, Levels, $"MultilayeredLevels/{number}");
         if (Directory.Exists(boards)) Directory.Delete(boards, recursive: true);
         foreach (var (path, board) in files) LevelWriter.Write(path, board);
+    }
+
+    /// <summary>Writes a level of one board, which may have keys of its own.</summary>
+    public static void Write(string path, LevelModel level, params (string Key, object Value)[] more)
+    {
+        SetVersion(path, level, () => former.GetValueOrDefault(path) != LevelWriter.TextOf(level, more));
+        LevelWriter.Write(path, level, more);
+    }
+
+    private static void SetVersion(string path, LevelModel level, Func<bool> hasChanged)
+    {
+        if (!former.TryGetValue(path, out string? text)) return;
+        level.levelVersion = LevelFile.VersionOf(new TextAsset(path, text)) ?? "1";
+        if (hasChanged()) level.levelVersion = $"{int.Parse(level.levelVersion) + 1}";
     }
 }

@@ -97,9 +97,12 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         return words[App.Current.Random.Next(words.Length)];
     }
 
+    /// <summary>Worms and levels of several boards: nothing of that name is found.</summary>
+    private bool HasTitle => Param.level.worms != null || Game.levelStats.IsType(LevelType.Multilayered);
+
     private string Headline(string name) => Game.levelStats.Mode.StockPicture != null
         ? Text.Tutorials("well_done")
-        : Param.level.worms != null ? Palette.Strong(name)              // a title: nothing of that name is found
+        : HasTitle ? Palette.Strong(name)
         : Text.Misc("you_found", ("name", Palette.Strong(name)));
 
     private Node[] Rewards()
