@@ -76,6 +76,23 @@ public sealed class RaceTests : EventTest
         Assert.Equal(1, RaceLane.PlaceOf(8, 8, left: 0));
     }
 
+    [Fact]
+    public void The_longest_names_are_read_on_a_phone_wherever_their_racers_are()
+    {
+        App.Resize(450, 975);
+        RaceTrack track = new([.. Enumerable.Range(0, 5).Select(i =>
+            new RaceLeaderboardEntry { name = "WilhelminaWillow", currentScore = 2 * i, highScore = 2 * i })], .4f, _ => null);
+        App.Root.Add(new PictureWindow(RaceTrack.Tall, track));
+        Host.Run(.5f);
+        Label[] names = [.. track.All<Label>().Where(label => label.Text.Length > 5)];
+        Assert.Equal(5, names.Length);
+        Assert.All(names, name =>
+        {
+            Assert.InRange(name.Shrunk, .9f, 1);
+            Assert.InRange(name.ToScreen(name.Extent).X, 0, track.ToScreen(track.Extent).X);
+        });
+    }
+
     /// <summary>A wrong clock neither ends a race nor makes it longer.</summary>
     [Fact]
     public void The_end_is_the_servers()

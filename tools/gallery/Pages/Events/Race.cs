@@ -3,9 +3,9 @@ namespace Zimoweave.Gallery;
 /// <summary>The race: on its way, after a lost level, and on the podium.</summary>
 public sealed class Race : Page
 {
-    private static readonly DateTime thursday = new(2026, 3, 26, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime thursday = new(2026, 3, 12, 12, 0, 0, DateTimeKind.Utc);
     private static readonly string[] longNames =
-        ["Maximilian", "Wilhelmina Rose", "Konstantinopel 3", "Bartholomeus", "Jo"];
+        ["Maximilian", "Wilhelmina Rose", "Konstantinopel 3", "Bartholomeus1234", "WilhelminaWillow"];
     private static RaceEventController Event => EventsManager.Get<RaceEventController>();
 
     public Race()

@@ -6,7 +6,7 @@ public sealed class RaceLane : Node
     private readonly RaceLeaderboardEntry racer;
     private readonly Runner runner;
     private readonly RaceFlag flag;
-    private readonly Node sign;
+    private readonly Node sign, name;
     /// <summary>From the stands, for who leads.</summary>
     private readonly Particles paper = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 240, Drag = 2 };
     private readonly bool isCheered;
@@ -18,8 +18,10 @@ public sealed class RaceLane : Node
     private float quiet;
     /// <summary>So far above the lane's lower edge they run.</summary>
     private const float Feet = 22;
-    /// <summary>The room for a medal and a name at the start; whoever has left it gives theirs more.</summary>
-    private const float Least = 190, Most = 330, Aside = 16;
+    /// <summary>A name keeps so far from the edge, and from the middle of who runs there.</summary>
+    private const float Aside = 16, Beside = 84;
+    /// <summary>Short names have always room at the start.</summary>
+    private const float Least = 200;
     private static readonly Color mine = new(0xFFFFE27A);
     private static readonly string[] medals = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
 
@@ -40,7 +42,7 @@ public sealed class RaceLane : Node
             sign = new Node
             {
                 Anchor = Place.Left, Offset = new(Aside, 0), Layout = Layout.Column(2),
-                Children = [.. When(racer.highScore > 0, () => Medal(rank, 70 * size)), NameOf(racer)],
+                Children = [.. When(racer.highScore > 0, () => Medal(rank, 70 * size)), name = NameOf(racer)],
             },
             runner = new Runner(racer, colour, 156 * size) { Anchor = Place.BottomLeft }, paper,
         ];
@@ -54,11 +56,20 @@ public sealed class RaceLane : Node
     {
         (course, Width) = (on, on.Wide);
         flag.Offset = new(X(racer.highScore), -Feet * size);
-        sign.Width = Math.Clamp(X(shown) - 90 * size - Aside, Least, Most);
+        sign.Width = MathF.Max(Behind, Ahead);
         Stand(X(shown));
     }
 
-    /// <summary>Who runs here, at the side where nobody runs.</summary>
+    /// <summary>The room for a name on either side of the racer and their flag.</summary>
+    private float Behind => MathF.Max(Least, X(shown) - Beside * size - Aside);
+    private float Ahead => course.Wide - Front - Aside;
+    private float Front => X(flag.Active ? racer.highScore : shown) + Beside * size;
+
+    /// <summary>Who is still at the start has no room for a long name behind them: it lies on the free track.</summary>
+    protected override void OnArranged() =>
+        name.Shift = new(name.Extent.X > Behind && Ahead > Behind ? Front - Aside : 0, 0);
+
+    /// <summary>Who runs here, where nobody runs.</summary>
     private static Box NameOf(RaceLeaderboardEntry racer) => new()
     {
         Anchor = Place.Left, Height = 54, Radius = 18, Padding = new(12, 0, 12, 0), Shadow = 6,
