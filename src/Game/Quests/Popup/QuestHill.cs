@@ -9,9 +9,9 @@ namespace Zimoweave;
 public sealed class QuestHill : Node
 {
     internal const float Wide = 860, High = 340;
-    private const float Side = 104, ZimoSize = 210;
+    private const float Side = 104, ZimoSize = 186;
 
-    private static readonly Vector2 foot = V(92, 306), summit = V(756, 190);
+    private static readonly Vector2 foot = V(92, 312), summit = V(756, 216);
 
     private readonly List<Cell> cells = [];
     private readonly Rays rays = new() { Opacity = 0 };
@@ -68,7 +68,7 @@ public sealed class QuestHill : Node
     private Vector2 At(int step) => On(step, cells.Count);
 
     private static Vector2 On(int step, int of) =>
-        step == 0 ? foot : Vector2.Lerp(V(238, 282), V(604, 190), (step - 1) / Math.Max(1, of - 1f));
+        step == 0 ? foot : Vector2.Lerp(V(238, 288), V(604, 226), (step - 1) / Math.Max(1, of - 1f));
 
     /// <summary>Hops on, from step to step.</summary>
     public Steps Climb(int done)

@@ -25,7 +25,7 @@ internal static class AdventPicture
     /// <summary>A part of the house, with some windows open already.</summary>
     public static Node Make(string theme)
     {
-        var house = new AdventHouse(AdventLook.Of(theme)) { Festive = 1 };
+        var house = new AdventHouse(AdventLook.Of(theme)) { Festive = 1, Padding = new(0, 14, 0, 30) };
         foreach (int day in (int[])[7, 2, 15, 22]) house[day].Open = 1;
         house[19].Calls = true;
         return house;
