@@ -3,15 +3,20 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A wall with shelves, so far below its middle. On a wide screen they go all along it, other things stand at their
-/// ends, and where there is room one more hangs above.
+/// A wall with shelves, so far below its middle. On a wide screen they go all along it, other things stand where no
+/// card hides them, and where there is room one more shelf hangs above.
 /// </summary>
 public sealed class ShelfWall(Color above, Color below, string[] things, params float[] shelves) : ClayPicture
 {
     /// <summary>There stands what the player looks at.</summary>
     private const float Middle = 900, Apart = 170, Upper = 320, Least = 150;
 
-    protected override object? PaintKey => above;
+    /// <summary>So much of it one sees.</summary>
+    private float Sight { get; set { if (field != value) Repaint(); field = value; } }
+
+    protected override void OnArranged() => Sight = Up<PictureWindow>()?.Sight ?? Extent.X;
+
+    protected override object? PaintKey => (above, Sight);
     protected override void Paint(Clay clay)
     {
         float far = (Extent.X - Middle) / 2, upper = Extent.Y / 2 + shelves[0] - Upper;
@@ -27,7 +32,7 @@ public sealed class ShelfWall(Color above, Color below, string[] things, params 
         clay.Blur(Slab(end + 8, top + 18, Extent.X - 2 * end - 16, 18, 9), 8, Light.Noon.Shade.Fade(.25f));
         clay.Form(Slab(end, top, Extent.X - 2 * end, 22, 11), new(0xFFE3B27C), 6);
         int thing = (int)top;
-        for (float x = far - Apart / 2; x > 0; x -= Apart)
+        for (float x = far - Apart / 2; x > (Extent.X - Sight + Apart) / 2; x -= Apart)
         {
             clay.Icon(things[thing++ % things.Length], x, top + 6, 130);
             clay.Icon(things[thing++ % things.Length], Extent.X - x, top + 6, 130);

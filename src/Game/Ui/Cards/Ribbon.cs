@@ -6,18 +6,25 @@ namespace Zimoweave;
 public class Ribbon : Node
 {
     private const float Drop = 30, Back = 44, Over = 62, Notch = 34;
+    /// <summary>Letters that would be so much smaller stand in two lines, each so high.</summary>
+    private const float Small = .7f, OfTwo = .7f;
     public readonly Label Title;
 
     public Tone Tone { get; set { field = value; Title?.Outline = value.Rim; Repaint(); } } = Tone.Blue;
 
     public Ribbon(string text, float width = 720)
     {
-        (Width, Height, Padding) = (width, 146, new(50, 0, 50, 4));
+        (Width, Height, Padding) = (width, 146, new(36, 0, 36, 4));
         (Loose, Anchor, Pivot, Offset) = (true, Place.Top, Place.Center, new(0, 10));
         Title = Add(new Label(text)
         {
             FontSize = 84, Weight = 800, Color = Palette.Paper, Outline = Tone.Rim, OutlineWidth = 6,
         });
+    }
+
+    protected override void OnArranged()
+    {
+        if (Title.Lines == 1 && Title.Shrunk < Small) (Title.Lines, Title.FontSize) = (2, Title.FontSize * OfTwo);
     }
 
     protected override object? PaintKey => Tone;

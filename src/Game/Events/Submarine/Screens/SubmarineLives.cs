@@ -5,7 +5,9 @@ namespace Zimoweave;
 /// <summary>Zimo tells about the batteries, and the submarine stands in the light. A tap ends it.</summary>
 public sealed class SubmarineLives : Node
 {
-    private const float BeforeTap = .3f;
+    private const float BeforeTap = .3f, Edge = 120;
+    /// <summary>In a wide window there is room at the submarine's bow.</summary>
+    private const float Beside = 900;
     private readonly Node submarine;
     private readonly bool isOneLeft;
     private Vector2 middle;
@@ -28,8 +30,10 @@ public sealed class SubmarineLives : Node
         var now = ToLocal(submarine.Center);
         if (Vector2.Distance(now, middle) < 2) return;
         middle = now;
-        spotlight.SetSpotlight(Rect.Create(middle.X - 270, middle.Y - 230, 540, 460), 200);
-        zimo.Offset = V(120, middle.Y - 210 - zimo.Extent.Y);
+        bool hasRoom = middle.X - Beside > Edge;
+        spotlight.SetSpotlight(Rect.Create(middle.X - 270, middle.Y - 230, 540, 460),
+            hasRoom ? SpotlightImage.Soft : 200);
+        zimo.Offset = hasRoom ? V(middle.X - Beside, middle.Y - 130) : V(Edge, middle.Y - 210 - zimo.Extent.Y);
     }
 
     private Steps Tell()
