@@ -17,8 +17,8 @@ public sealed class Lollies : Page
             foreach (bool onOne in (bool[])[false, false, false, true])
             {
                 var cell = board.Cells.First(cell =>
-                    !cell.IsSolved() && !cell.ShouldBeFilled && board.IsReserved(cell.TileIndex) == onOne);
-                board.playerInput.PressOn(cell.TileIndex, true);
+                    !cell.IsSolved() && board.IsReserved(cell.TileIndex) == onOne);
+                board.playerInput.PressOn(cell.TileIndex, crosses: !cell.ShouldBeFilled);
                 board.playerInput.Release();
                 host.Run(1);
             }
