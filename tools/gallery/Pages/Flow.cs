@@ -117,6 +117,7 @@ public sealed class Flow : Page
         HotStreakController.Instance.CheckActive();
         StreakController.Instance.LevelsPassedCount = 6;
         Game.levelStats.beeSavedInLevel = 2;
+        Stakes.Instance.Add(StakeKind.Leaderboard, () => new("trophy", "30"));
         LoseAll();
     }
 
