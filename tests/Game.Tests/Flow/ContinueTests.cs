@@ -101,6 +101,18 @@ public class ContinueTests : GameTest
     }
 
     [Fact]
+    public void Who_is_asked_once_more_sees_only_what_weighs_most()
+    {
+        _ = (EventsManager.Instance, HotStreakController.Instance);
+        foreach (var kind in Enum.GetValues<StakeKind>()) Stakes.Instance.Add(kind, () => new($"{kind}", "12"));
+        Lose(60, 0);
+        PopupManager.Instance.ShowPopupNow(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
+        Host.Run(1);
+        Assert.Equal(["HotStreak", "Race", "HoneyJars", "HoneyStreak"],
+            App.Root.Find<LevelFailedConfirmPopup>()!.Find<StakesRow>()!.All<Icon>().Select(icon => icon.Picture));
+    }
+
+    [Fact]
     public void Giving_up_leads_to_another_try()
     {
         Lose(60, 0);

@@ -21,7 +21,7 @@ public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("out
 }
 
 /// <summary>
-/// Sure? What would be lost, the offer once more, another try, or the map. The loss is recorded once.
+/// Sure? What would be lost above all, the offer once more, another try, or the map. The loss is recorded once.
 /// </summary>
 public sealed class LevelFailedConfirmPopup()
     : LostLifePopup(new ContinueOffer("areYouSure", firstLevelsAreFree: false))
@@ -30,7 +30,7 @@ public sealed class LevelFailedConfirmPopup()
 
     protected override Node Build()
     {
-        var stakes = new StakesRow();
+        var stakes = new StakesRow(StakeKind.HotStreak, StakeKind.Race, StakeKind.HoneyJars, StakeKind.HoneyStreak);
         retry = new BigButton(Text.Misc("replay"), OnRetryButtonPressed) { Width = 700, Tone = Tone.Green };
         retry.Add(new ButtonCornerWidget());
         return new PopupCard(Text.Misc("are_you_sure"), closes: false)

@@ -38,13 +38,15 @@ public sealed class StakesRow : TileRows
 {
     public bool IsEmpty => Children.Count == 0;
 
+    public StakesRow(Func<Stake, bool> which) : this(AtStake(_ => true).Where(which)) { }
+
+    public StakesRow(params StakeKind[] only) : this(AtStake(only.Contains)) { }
+
     /// <summary>Nothing hangs on a lesson's board, nor on one without an end.</summary>
-    public StakesRow() : this(_ => true) { }
+    private static Stake[] AtStake(Func<StakeKind, bool> which) =>
+        Game.IsTutorial || Game.Mode.RefillsBoard ? [] : Stakes.Instance.Now(which);
 
-    public StakesRow(Func<Stake, bool> which)
-        : this(Game.IsTutorial || Game.Mode.RefillsBoard ? [] : [.. Stakes.Instance.Now().Where(which)]) { }
-
-    private StakesRow(Stake[] all)
+    private StakesRow(IEnumerable<Stake> all)
         : base(all.Where(stake => stake.Streak == null).Select(stake => new SmallTile(stake.icon, stake.amount)))
     {
         foreach (var stake in all)

@@ -12,7 +12,7 @@ public abstract class Lines<TPlace, TLine> where TPlace : struct, Enum where TLi
 
     public TLine[] Now() => Now(_ => true);
 
-    protected TLine[] Now(Func<TPlace, bool> which)
+    public TLine[] Now(Func<TPlace, bool> which)
     {
         var now = new List<TLine>();
         // One that is asked may wake a feature that adds its own.
