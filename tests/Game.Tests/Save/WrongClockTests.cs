@@ -178,6 +178,28 @@ public sealed class WrongClockTests : WorldTest
         Assert.Equal("", string.Join(" + ", before.Except(Owned())));
     }
 
+    /// <summary>Versions that kept other facts about the clock: it was behind then, right, or ahead.</summary>
+    [Theory, InlineData(-300), InlineData(0), InlineData(21)]
+    public void Nor_with_what_an_earlier_version_knew_of_it(int days)
+    {
+        StartInDecember(10);
+        var (today, before) = (Now, Owned());
+        Preferences.Current.Set(nameof(SteadyClock), $$"""
+            {"Seen":"{{today.AddDays(Math.Max(0, days)):s}}Z","Leaps":["21.00:00:00"],
+            "Behind":"{{-Math.Min(0, days)}}.00:00:00","BehindSince":"{{today.AddDays(-2):s}}Z"}
+            """);
+        Preferences.Current.Commit();
+        string folder = CopyOf(App.DataFolder);
+        Now = today.AddDays(days);
+        Begin(folder);
+        StartOnMap();
+        Visit();
+        Now = today;
+        Restart();
+        Visit();
+        Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", before.Except(Owned()))));
+    }
+
     /// <summary>An empty battery: it is so at every start, and put right a little later.</summary>
     [Theory, InlineData(1970), InlineData(2000), InlineData(2020), InlineData(2027)]
     public void Nor_if_it_was_wrong_at_the_very_first_start(int year)
@@ -211,6 +233,24 @@ public sealed class WrongClockTests : WorldTest
             Host.Run(1);
         }
         Assert.InRange(Player.DailyPrize.streak, 6, 7);
+    }
+
+    /// <summary>A time server corrects it by minutes, and the player stays away: that is no doubt.</summary>
+    [Theory, InlineData(1), InlineData(3), InlineData(30), InlineData(182)]
+    public void A_right_clock_gives_and_takes_nothing(int away)
+    {
+        StartOnMap(120);
+        for (int day = 1; day <= 4; day++)
+        {
+            Player.DailyPrize.Claim();
+            Host.Run(1);
+            Now = Now.AddMinutes(-3);
+            Host.Run(1);
+            Now = Now.AddDays(day < 4 ? 1 : away);
+            Restart();
+            Visit();
+        }
+        Assert.Equal((Now, away == 1 ? 5 : 1), (Util.DateUtcNow, Player.DailyPrize.streak));
     }
 
     /// <summary>It seemed to be over, and nobody had won anything.</summary>
@@ -262,7 +302,7 @@ public sealed class WrongClockTests : WorldTest
     }
 
     /// <summary>Nobody can tell an absence from a clock that was put on: it costs nothing either way.</summary>
-    [Theory, InlineData(365, 0), InlineData(30, 10), InlineData(21, 2)]
+    [Theory, InlineData(365, 0), InlineData(365, 200), InlineData(30, 10), InlineData(21, 2)]
     public void Who_was_away_has_all_that_they_earn_then(int away, int behind)
     {
         StartInDecember(10, away);

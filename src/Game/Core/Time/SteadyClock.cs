@@ -6,12 +6,16 @@ namespace Zimoweave;
 public sealed record Leap(DateTime From, DateTime To)
 {
     internal TimeSpan Length => To - From;
+
+    /// <summary>A clock that comes back to its beginning had been put on, and is right again.</summary>
+    internal bool Explains(DateTime device) =>
+        device >= From && device < To && device < From + SteadyClock.patience;
 }
 
 /// <summary>
 /// What time it is, whatever the device's clock says. Time that has passed can't come again: a clock that has gone back
-/// is behind, and the game's time goes on without it. Only if it comes back into a leap it was ahead, and the game goes
-/// back with it: records take back what was lost meanwhile (<see cref="Lapsed"/>).
+/// is behind, and the game's time goes on without it. Only if it comes back to where a leap began it was ahead, and the
+/// game goes back with it: records take back what was lost meanwhile (<see cref="Lapsed"/>).
 /// </summary>
 public sealed class SteadyClock : SaveData<SteadyClock>
 {
@@ -20,7 +24,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     /// <summary>Travellers and two systems on one machine change it by less: they are followed, to and fro.</summary>
     private static readonly TimeSpan hours = TimeSpan.FromHours(20);
     /// <summary>A clock that has stayed back for so long is believed.</summary>
-    private static readonly TimeSpan patience = TimeSpan.FromDays(30);
+    internal static readonly TimeSpan patience = TimeSpan.FromDays(30);
 
     /// <summary>The first and the latest moment, as the game counts the time.</summary>
     public DateTime Begun, Seen;
@@ -38,15 +42,24 @@ public sealed class SteadyClock : SaveData<SteadyClock>
 
     internal DateTime Read(DateTime device)
     {
-        if (Seen == default) Seen = LastCounted ?? (Begun = device > earliest ? device : earliest);
+        if (Begun == default) Begin(device);
         bool isRight = device > Seen - hours || device > earliest && IsBelieved(device);
         var behind = isRight ? default : device + Behind < Seen - hours ? Seen - device : Behind;
         if (behind != Behind) (Behind, Doubted) = (behind, Seen);
 
         var now = device + Behind;
         if (now - Seen > hours) Unseen = [.. Unseen.Where(leap => Seen - leap.To < leap.Length), new(Seen, now)];
-        if (now < Seen.AddMinutes(-1)) GoBack(now);
+        if (now < Seen.AddMinutes(-30)) GoBack(now);                        // time servers correct it by less
         return Seen = now;
+    }
+
+    /// <summary>A new game, or a save of an earlier version: that kept less, and its clock may have been ahead.</summary>
+    private void Begin(DateTime device)
+    {
+        if (Seen == default) Seen = LastCounted ?? default;
+        if (Seen == default) Begun = Seen = device > earliest ? device : earliest;
+        else (Begun, Unseen) = (earliest, [new(Seen - patience, Seen)]);
+        if (Behind != default) Doubted = Seen;
     }
 
     /// <summary>It has gone back by days, and is right all the same.</summary>
@@ -54,7 +67,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     {
         bool isNew = (Seen - Begun).Duration() < hours;
         bool hasStayed = Behind != default && device + Behind > Doubted + patience;
-        return isNew || hasStayed || Unseen.Exists(leap => device >= leap.From && device < leap.To);
+        return isNew || hasStayed || Unseen.Exists(leap => leap.Explains(device));
     }
 
     private void GoBack(DateTime now)
