@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
 public sealed class RaceTests : EventTest
@@ -190,6 +191,20 @@ public sealed class RaceTests : EventTest
         Assert.True(PopupQueue.Instance.IsDue(standings));
         BeginChest();
         Assert.False(PopupQueue.Instance.IsDue(standings));
+    }
+
+    /// <summary>Else it would show itself after each level of two days.</summary>
+    [Fact]
+    public void In_the_calendar_it_runs_while_the_chests_are_on()
+    {
+        var calendar = JArray.Parse(App.Assets.Text("world/calendar.json")!);
+        var (race, chests) = (Line("RaceEvent"), Line("TreasureChest"));
+        Assert.Equal((chests["everyWeeks"], chests["week"]), (race["everyWeeks"], race["week"]));
+        var (begins, chestsBegin) = ((TimeSpan)race["from"]!, (TimeSpan)chests["from"]!);
+        Assert.InRange(begins, chestsBegin, chestsBegin.Add(TimeSpan.FromHours((int)chests["config"]!["Duration"]!))
+            - (TimeSpan)race["length"]!);
+
+        JToken Line(string kind) => calendar.First(line => (string?)line["kind"] == kind);
     }
 
     private void BeginChest()
