@@ -48,8 +48,8 @@ public sealed class ClubTests : WorldTest
     private void Tap(string button) => Host.Tap(See<Button>(one => one.Name == button));
 
     /// <summary>All lies on whole pixels: how high they are then must not decide how large they are.</summary>
-    [Theory, InlineData(1440, 860), InlineData(1920, 1061), InlineData(2560, 1440)]
-    public void In_a_wide_window_the_tickets_come_to_rest(int width, int height)
+    [Theory, InlineData(1111, 777), InlineData(1440, 860), InlineData(1920, 1061), InlineData(2560, 1440)]
+    public void In_a_wide_window_the_tickets_come_to_rest_beside_the_way_out(int width, int height)
     {
         App.Resize(width, height);
         AdsController.Instance.Init();                                                 // there is a cinema, too
@@ -61,6 +61,7 @@ public sealed class ClubTests : WorldTest
         Host.Step();
         Host.Paint();
         Assert.Equal(before, counter.Scale);
+        Assert.True(See<ZimoClubTicket>(_ => true).Bounds.Right <= See<Button>(one => one.Name == "close").Bounds.Left);
     }
 
     [Fact]

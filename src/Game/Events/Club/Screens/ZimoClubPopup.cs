@@ -10,11 +10,14 @@ public sealed class ZimoClubPopup : PopupBase
 
     /// <summary>In a wide window: so large the box office is, and both together at most.</summary>
     private const float Booth = 1.75f, Larger = 1.1f;
-    /// <summary>From the box office to the tickets beside it, and what stays free above and below them.</summary>
-    private const float Gap = 100, Air = 60, Apart = 36;
+    /// <summary>
+    /// From the box office to the tickets beside it; what stays free above and below them, and at each side for the
+    /// round button there.
+    /// </summary>
+    private const float Gap = 100, Air = 60, Corner = 160, Apart = 36;
     private static readonly Layout below = Layout.Column(20), beside = Layout.Row(Gap), apart = Layout.Column(Apart);
 
-    private readonly Node counter = new() { Anchor = Place.TopLeft, Origin = Place.TopLeft }, tickets = new();
+    private readonly Node counter = new() { Origin = Place.Top }, tickets = new();
     private readonly BoxOffice office = new() { Anchor = Place.Top, Origin = Place.Top };
     private readonly Node booth;
     private string purchasePlacement = "popup";
@@ -62,10 +65,9 @@ public sealed class ZimoClubPopup : PopupBase
         (booth.Width, booth.Height) = (BoxOffice.Wide * office.Scale, isWide ? BoxOffice.Tall * Booth : BoxOffice.Front);
         // Not the extent of the tickets: that is rounded to whole pixels, and so depends on the scale.
         float tall = tickets.Children.Sum(ticket => ticket.Height.Value + Apart) - Apart;
-        var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide, tall) + new Vector2(2 * Air);
+        var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide + 2 * Corner, tall + 2 * Air);
         counter.Scale = isWide ? MathF.Min(Larger, MathF.Min(Extent.X / room.X, Extent.Y / room.Y)) : 1;
-        (counter.Width, counter.Height) = isWide ? (Extent.X / counter.Scale, Extent.Y / counter.Scale)
-            : (Length.Fill, Length.Fit);
+        counter.Height = isWide ? Extent.Y / counter.Scale : Length.Fit;
         counter.Padding = isWide ? new(0, 0, 0, Air) : new(0, 50, 0, 60);
     }
 
