@@ -88,5 +88,12 @@ public class TimedLevelTests : GameTest
         Assert.Equal(shovels + 1, Wallet.Get(Consumable.BoosterShovel));
         Assert.Equal((true, level), (Game.levelStats.passed, Game.currentLevel));
         Assert.False(IsOpen(PopupType.TimeIsUp));
+
+        Assert.True(Host.RunUntil(() =>
+        {
+            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { Shown: true } next) Host.Tap(next);
+            return App.Root.Find<PlayNextLevelPopup>() != null;
+        }));
+        Assert.Contains(App.Root.Find<PlayNextLevelPopup>()!.All<Icon>(), icon => icon.Picture == TimedMode.Prize);
     }
 }

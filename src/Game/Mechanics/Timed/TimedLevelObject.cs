@@ -76,7 +76,7 @@ public sealed class TimedLevelObject : Owner
         if (!stats.passed) return;
         Player.Currencies.Increase(rewards, "reward_timed_level", "timed_level");
         Won.Raise();
-        Start(OpenBox(new PlayNextLevelParam(board.loadedLevel, stats.levelNumber)));
+        Start(OpenBox(new PlayNextLevelParam(board.loadedLevel, stats.levelNumber, board.StockPicture)));
     }
 
     private Steps OpenBox(PlayNextLevelParam passed)
