@@ -33,7 +33,7 @@ public sealed class Tab : ZimoButton
 
     public Tab(string icon, string text, Action tap)
     {
-        (Width, Height, Radius, Layout) = (Length.Fill, Length.Fill, 38, Layout.Row(14));
+        (Width, Height, Radius, Padding, Layout) = (Length.Fill, Length.Fill, 38, (20, 0), Layout.Row(14));
         Children = [new Icon(icon, 60), label = new Label(text) { FontSize = 48 }];
         SetOnClickEvent(tap);
     }

@@ -82,7 +82,8 @@ public sealed class RaceTests : EventTest
     {
         App.Resize(450, 975);
         RaceTrack track = new([.. Enumerable.Range(0, 5).Select(i =>
-            new RaceLeaderboardEntry { name = "WilhelminaWillow", currentScore = 2 * i, highScore = 2 * i })], .4f, _ => null);
+            new RaceLeaderboardEntry { name = "WilhelminaWillow", currentScore = 2 * i, highScore = 2 * i })],
+            .4f, _ => null);
         App.Root.Add(new PictureWindow(RaceTrack.Tall, track));
         Host.Run(.5f);
         Label[] names = [.. track.All<Label>().Where(label => label.Text.Length > 5)];

@@ -71,8 +71,13 @@ public sealed class ZimodokuPage : Page
             host.Run(4);
         });
         Play("zimodoku pause", host => { Begin(host); Open(host, PopupType.ZimodokuGamePause, 2); });
-        Play("zimodoku free game", host => { Events.At(host, friday); Open(host, PopupType.ZimodokuLevelPlay, 2); });
-        Play("zimodoku no free game", host => { Events.At(host, friday); Open(host, PopupType.ZimodokuLevelSkip, 2); });
+        foreach (var (name, popup) in ((string, PopupType)[])
+            [("free game", PopupType.ZimodokuLevelPlay), ("no free game", PopupType.ZimodokuLevelSkip)])
+            Play($"zimodoku {name}", host =>
+            {
+                Events.Map(host, friday, 60);
+                Open(host, popup, 2);
+            });
     }
 
     private static void Look(HeadlessHost host, int score, int jello = 0, int seen = 0, bool isNew = false,
