@@ -132,28 +132,30 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.Equal((EventState.InProgress, 4), (rocket.State, rocket.PlayerData.Progress));
     }
 
-    [Fact]
-    public void A_run_keeps_its_dates_when_an_update_brings_other_days()
+    [Theory]
+    [InlineData("RaceEvent", 20, 2, DayOfWeek.Thursday), InlineData("TreasureChest", 26, 0, DayOfWeek.Wednesday)]
+    public void A_run_keeps_its_dates_when_an_update_brings_other_days_or_weeks(string kind, int day, int week,
+        DayOfWeek next)
     {
-        Now = new(2026, 3, 20, 12, 0, 0, DateTimeKind.Utc);
+        Now = new(2026, 3, day, 12, 0, 0, DateTimeKind.Utc);
         string folder = Files.PassingFolder(), calendar = File.ReadAllText(Path.Combine(Files.FindAssets(),
             "world/calendar.json"));
         var older = JArray.Parse(calendar);
-        var race = older.First(line => (string?)line["kind"] == "RaceEvent");
-        (race["from"], race["length"]) = ("1.07:00", "6.00:00");
+        var line = older.First(line => (string?)line["kind"] == kind);
+        (line["week"], line["from"], line["length"]) = (week, "1.07:00", "6.00:00");
         var told = Play(DamagedAssetsTests.CopyWith("world/calendar.json", $"{older}"));
         Assert.Equal((DayOfWeek.Tuesday, DayOfWeek.Monday), (told.Begin.DayOfWeek, told.End.DayOfWeek));
         Assert.Equal(told, Play(Files.FindAssets()));
         Now = Now.AddDays(28);
-        Assert.Equal(DayOfWeek.Thursday, Play(Files.FindAssets()).Begin.DayOfWeek);
+        Assert.Equal(next, Play(Files.FindAssets()).Begin.DayOfWeek);
 
         (DateTime Begin, DateTime End) Play(string assets)
         {
             using var host = new HeadlessHost(new App(assets, seed: 1, dataFolder: folder) { Clock = () => Now });
             var world = World.Open();
             var reply = JObject.Parse(world.Answer("core/liveEvents", """{ "id": "me" }""")!);
-            var run = JObject.Parse((string)JObject.Parse((string)reply["events"]!)["RaceEvent"]![0]!);
-            string record = $$"""{ "RaceEvent": "{ \"version\": {{run["Version"]}} }" }""";
+            var run = JObject.Parse((string)JObject.Parse((string)reply["events"]!)[kind]![0]!);
+            string record = $$"""{ "{{kind}}": "{ \"version\": {{run["Version"]}} }" }""";
             world.Answer("core/savePlayerEventData", $"{new JObject { ["id"] = "me", ["events"] = record }}");
             host.Step();
             host.App.Quit();
