@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>The treasure chests, alone and in a team, from the first day to the last.</summary>
 public sealed class Chest : Page
 {
-    private static readonly DateTime wednesday = new(2026, 3, 25, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime wednesday = new(2026, 3, 11, 12, 0, 0, DateTimeKind.Utc);
 
     private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
 

@@ -4,7 +4,7 @@ namespace Zimoweave.Gallery;
 public sealed class DiceGame : Page
 {
     /// <summary>Its third day.</summary>
-    private static readonly DateTime wednesday = new(2026, 3, 11, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime tuesday = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
 
@@ -71,9 +71,9 @@ public sealed class DiceGame : Page
 
     private static void Begin(HeadlessHost host, double hours = 0)
     {
-        Player.Settings.installTimestamp = wednesday.AddDays(-60).Ticks;
+        Player.Settings.installTimestamp = tuesday.AddDays(-60).Ticks;
         Player.Tutorials.AddFinishedTutorialType(TutorialType.Vedarudo);
-        Events.Map(host, wednesday.AddHours(hours), 60);
+        Events.Map(host, tuesday.AddHours(hours), 60);
     }
 
     private static void Open(HeadlessHost host, int points = 0, int tile = 0, int dice = 3, int lap = 1, int banked = 0,
@@ -90,7 +90,7 @@ public sealed class DiceGame : Page
     private static void End(HeadlessHost host, int banked)
     {
         Open(host, banked: banked, opens: false);
-        host.App.Clock = () => wednesday.AddDays(3);
+        host.App.Clock = () => tuesday.AddDays(3);
         Dice.Check();
         Dice.Open();
         host.Run(3);
