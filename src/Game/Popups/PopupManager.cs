@@ -205,7 +205,7 @@ public sealed partial class PopupManager : Owner
     internal void PressCloseButton()
     {
         if (popupStack.Front is not { Touchable: true } popup) return;
-        if (popup.popuper.IsTransitioning) return;              // the tap was meant for what lay there before
+        if (popup.HasJustCome) return;                          // the tap was meant for what lay there before
         if (popup.closeButton is { Shown: true, Touchable: true, OnTap: { } close })
             App.Current.Input.Answer(popup, close);
         else popup.ShowWayOn();
