@@ -52,6 +52,18 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void What_stands_out_of_a_button_belongs_to_it()
+    {
+        int taps = 0;
+        var badge = new Box { Size = 80, Anchor = Place.TopRight, Offset = new(70, -70) };
+        Add(new Button { Size = 200, OnTap = () => taps++, Children = [badge] });
+        Host.Tap(badge);
+        Assert.Equal(1, taps);
+        Host.Drag(badge.Center, badge.Center + new Vector2(200, 0));
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
     public void A_scroller_takes_a_drag_over_and_the_button_is_let_go()
     {
         int taps = 0;

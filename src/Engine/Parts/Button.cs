@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Answers the finger at once, and acts when it is lifted inside.</summary>
+/// <summary>
+/// Answers the finger at once, and acts when it is lifted inside, or on what stands out of it, such as a badge.
+/// </summary>
 public class Button : Box
 {
     private const float Pressed = .93f;
@@ -20,7 +22,7 @@ public class Button : Box
         if (t.Secondary) return false;
         if (t.Phase == Phase.Press) Press(Pressed);
         else if (t.Phase is Phase.Release or Phase.Cancel) Press(1);
-        if (t.Phase == Phase.Release && Covers(t.At)) OnTap?.Invoke();
+        if (t.Phase == Phase.Release && (Covers(t.At) || App.Current.Input.Reaches(this, t.Screen))) OnTap?.Invoke();
         return true;
     }
 

@@ -20,7 +20,6 @@ public class ButtonCornerWidget : Box
         Anchor = Place.TopRight;
         Pivot = Place.Center;
         Offset = new(-30, 6);
-        Touchable = false;
         Height = 68;
         Radius = 34;
         Padding = (18, 0);
