@@ -33,16 +33,19 @@ internal sealed class DuelGarden : ClayPicture
             c.Garland(V(half * w / 2 - 20, 20), V((half + 1) * w / 2 + 20, 20), 100, 74, lanterns);
     }
 
-    /// <summary>What grows beside the table in a wide window: so far from the middle, and up from the foot.</summary>
+    /// <summary>
+    /// What grows beside the table in a wide window: so far from the middle, and up from the foot. Where the tools stand,
+    /// from 1,000 to 1,700, it is low.
+    /// </summary>
     private static void Beside(Clay c, float w, float h)
     {
         foreach (var (plant, x, up, size) in new[]
         {
-            ("deciduous-tree", -1420f, 1180f, 560f), ("deciduous-tree", 1760f, 1235f, 300f),
-            ("deciduous-tree", 1040f, 1180f, 470f), ("fountain", -960f, 1110f, 300f), ("rabbit", -1290f, 860f, 200f),
+            ("deciduous-tree", -1420f, 1180f, 560f), ("deciduous-tree", 870f, 1235f, 300f),
+            ("deciduous-tree", 2000f, 1180f, 560f), ("fountain", -960f, 1110f, 300f), ("rabbit", -1290f, 860f, 200f),
             ("sunflower", -1560f, 560f, 380f), ("sunflower", -1370f, 440f, 310f), ("tulip", -1190f, 330f, 240f),
-            ("mushroom", -1500f, 130f, 230f), ("hedgehog", 850f, 420f, 190f), ("potted-plant", 850f, 850f, 210f),
-            ("sunflower", 1080f, 620f, 360f), ("tulip", 1360f, 290f, 250f), ("tulip", 1190f, 150f, 220f),
+            ("mushroom", -1500f, 130f, 230f), ("hedgehog", 850f, 420f, 190f), ("potted-plant", 850f, 950f, 210f),
+            ("sunflower", 890f, 650f, 300f), ("tulip", 1390f, 300f, 250f), ("tulip", 1190f, 150f, 220f),
             ("mushroom", 1490f, 120f, 210f),
         })
             c.Icon(plant, w / 2 + x, h - up, size);

@@ -8,6 +8,8 @@ namespace Zimoweave;
 public sealed class OfferBundleItem : Node
 {
     private const float Step = 150, Gap = 10, Wide = 832, Head = 250, Price = 248, Words = 310, ButtonHigh = 112;
+    /// <summary>So high a message stands out of the button.</summary>
+    private const float Message = 64;
     /// <summary>So much taller the things lie above the button, and much taller there is room for a second row.</summary>
     private const float Taller = 150, MuchTaller = 300;
     private const int Most = 4;
@@ -24,7 +26,8 @@ public sealed class OfferBundleItem : Node
     {
         (Offer, isRoomy) = (offer, taller > Taller);
         var (livery, rows) = (offer.runs?.Livery ?? Livery.Usual, Rows(taller > MuchTaller));
-        float high = HighOf(offer) + taller, room = isRoomy ? high - ButtonHigh : high;
+        float high = HighOf(offer) + taller, room = high;
+        if (isRoomy) room -= offer.message == "" ? ButtonHigh : ButtonHigh + Message;
         (Width, Height, more) = (Length.Fill, high, (room - Head - Step * (rows.Count - 1)) / rows.Count);
         Children =
         [
@@ -53,7 +56,8 @@ public sealed class OfferBundleItem : Node
                 buttonText = { FontSize = 56 },
             },
         ];
-        if (offer.message != "") buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -18) });
+        if (offer.message != "")
+            buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -18), Touchable = true });
     }
 
     private float ButtonWide => Offer.button == null ? Price : Words;
