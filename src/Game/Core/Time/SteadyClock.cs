@@ -53,7 +53,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
         return Seen = now;
     }
 
-    /// <summary>A new game, or a save of an earlier version: that kept less, and its clock may have been ahead.</summary>
+    /// <summary>A new game, or an earlier version's save: that kept less, and its clock may have been ahead.</summary>
     private void Begin(DateTime device)
     {
         if (Seen == default) Seen = LastCounted ?? default;
