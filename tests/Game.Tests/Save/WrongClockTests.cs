@@ -47,7 +47,7 @@ public sealed class WrongClockTests : WorldTest
     private static AdventCalendarController Calendar => Of<AdventCalendarController>();
     private static T Of<T>() where T : LiveEvent => EventsManager.Get<T>();
 
-    /// <summary>In December a storm, the calendar and the season run, and in its first days the chests.</summary>
+    /// <summary>In December the calendar and the season run, first with a storm and then with the chests.</summary>
     private void StartInDecember(int day, int away = 0, DateTime? first = null)
     {
         var begin = new DateTime(2026, 12, day, 12, 0, 0, DateTimeKind.Utc).AddDays(-6 - away);
@@ -61,7 +61,7 @@ public sealed class WrongClockTests : WorldTest
         Ask(Web.GetLiveEvents());
         Earn();
         Assert.True(Calendar.isEventActive && Of<SeasonPassController>().isEventActive);
-        Assert.Equal((day < 8, day > 8),
+        Assert.Equal((day > 15, day < 15),
             (Of<TreasureChestController>().isEventActive, Of<StormEventController>().isEventActive));
         Assert.Equal(4, EventsManager.ZimoClubController.GetEnabledZimoClubControllers().Count);
     }
@@ -139,7 +139,7 @@ public sealed class WrongClockTests : WorldTest
     [InlineData(.2), InlineData(.9), InlineData(1), InlineData(3), InlineData(25), InlineData(40), InlineData(365 * 20)]
     public void Nothing_is_lost_by_a_clock_that_was_wrong(double days)
     {
-        foreach (int day in new[] { 6, 10 })
+        foreach (int day in new[] { 10, 20 })
         {
             StartInDecember(day);
             string[] before = Owned();
@@ -322,7 +322,7 @@ public sealed class WrongClockTests : WorldTest
     [Theory, InlineData(7), InlineData(-7), InlineData(12)]
     public void Two_systems_on_one_machine_take_nothing(int hours)
     {
-        StartInDecember(6);
+        StartInDecember(20);
         var (today, row, solved) = (Now, 29, new HashSet<DateTime> { Util.Day });
         for (int start = 1; start <= 12; start++)
         {
