@@ -1,6 +1,3 @@
-using System.Collections.Concurrent;
-using System.Reflection;
-
 namespace Engine;
 
 /// <summary>Where a node lies: its place is a matter of layout, its motion disturbs no row.</summary>
@@ -254,14 +251,9 @@ public partial class Node
         return on && IsThere ? this : null;
     }
 
-    private static readonly ConcurrentDictionary<Type, bool> areThere = [];
-
     /// <summary>It is seen, or takes touches. What only holds others together lets them through.</summary>
-    private bool IsThere => Solid || areThere.GetOrAdd(GetType(), static type =>
-        Has(type, nameof(OnTouch), typeof(Touch)) || Has(type, nameof(Draw), typeof(Pen))
-        || Has(type, nameof(Paint), typeof(Pen)));
+    private bool IsThere => Solid || IsOwn(OnTouch) || IsOwn(Draw) || IsOwn(Paint);
 
-    /// <summary>It has a method of its own in place of the empty one.</summary>
-    private static bool Has(Type type, string method, Type parameter) => typeof(Node) !=
-        type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, [parameter])!.DeclaringType;
+    /// <summary>Not the empty one of each node.</summary>
+    private static bool IsOwn(Delegate method) => method.Method.DeclaringType != typeof(Node);
 }

@@ -16,7 +16,7 @@ public sealed class GamesLookTests : GameTest
                 board.Start(board.Die.Throw(number, hand, V(-400, -2000), DiceBoard.Middle));
                 Host.Run(2);
                 Assert.Equal(number, board.Die.Number);
-                Assert.True(Vector2.Distance(DiceBoard.Middle, board.Die.Offset) < 1);
+                Assert.True(Vector2.Distance(DiceBoard.Middle, board.Die.Shift) < 1);
             }
         Assert.Equal(3 * 24, knocks);
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zimoweave.LocalServices;
 
 /// <summary>Buying by touches, from the price to the thanks.</summary>
@@ -70,6 +71,17 @@ public sealed class ShopTests : ShopTest
         Assert.Equal(Foot(shop.Find<Scroll>()!), Foot(last), 5f);
 
         static float Foot(Node node) => node.ToScreen(node.Extent).Y;
+    }
+
+    [Fact]
+    public void A_tap_on_its_roof_does_not_close_the_shop()
+    {
+        OnQuietMap();
+        OpenShop();
+        var roof = App.Root.Find<Awning>()!.Bounds;
+        Host.Drag(new Vector2(roof.Left + 200, roof.Top + 15));
+        Host.Run(1);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Shop));
     }
 
     [Fact]

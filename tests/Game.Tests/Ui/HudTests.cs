@@ -1,3 +1,5 @@
+using System.Numerics;
+
 public class HudTests : GameTest
 {
     [Fact]
@@ -12,6 +14,19 @@ public class HudTests : GameTest
         BonusElementUi.BonusElementEvent.Raise(App.Root, () => landed++, LevelFeatures.Shell);
         Host.Run(1);
         Assert.Equal((1, 3), (landed, strip.Find<IconWithText>()!.count));
+    }
+
+    [Fact]
+    public void The_tag_on_the_edge_of_a_button_is_a_part_of_it()
+    {
+        int taps = 0;
+        var button = App.Root.Add(new RoundButton("coin", () => taps++) { Children = [new RailTag(new Label("2 h"))] });
+        Host.Step(2);
+        var edge = new Vector2(button.Bounds.MidX, button.Bounds.Bottom);
+        Host.Drag(edge + new Vector2(0, 20));
+        Assert.Equal(1, taps);
+        Host.Drag(edge + new Vector2(0, 50));
+        Assert.Equal(1, taps);
     }
 
     [Fact]

@@ -7,10 +7,10 @@ public sealed class HoneyJar : Node
 {
     /// <summary>Of its height: the lid, and the foot of the glass.</summary>
     private const float Lid = .16f, Foot = .05f;
-    private readonly Node filled;
+    private readonly Node filled, filling;
     private readonly float room;
 
-    public HoneyJar(float width, float height, Color filling, bool isOpen = false)
+    public HoneyJar(float width, float height, Color colour, bool isOpen = false)
     {
         (Width, Height, Touchable) = (width, height, false);
         room = height * (1 - Lid - Foot);
@@ -19,8 +19,8 @@ public sealed class HoneyJar : Node
             new Glass(),
             filled = new Node
             {
-                Width = width, Anchor = Place.Bottom, Offset = new(0, -height * Foot), Clips = true,
-                Children = [new Filling(filling) { Width = width, Height = room, Anchor = Place.Bottom }],
+                Width = width, Height = room, Anchor = Place.Bottom, Offset = new(0, -height * Foot), Clips = true,
+                Children = [filling = new Filling(colour) { Width = width, Height = room }],
             },
             new Shine(isOpen),
         ];
@@ -34,7 +34,8 @@ public sealed class HoneyJar : Node
         set
         {
             field = Math.Clamp(value, 0, 1);
-            (filled.Height, filled.Active) = (room * field, field > 0);
+            filled.Shift = new(0, room * (1 - field));          // what is in it stays, and is seen from there on
+            (filling.Shift, filled.Active) = (-filled.Shift, field > 0);
         }
     }
 

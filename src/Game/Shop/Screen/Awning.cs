@@ -9,8 +9,7 @@ public sealed class Awning : ClayPicture
     private const float Over = 26, Rise = 34, Fall = 116, Slope = .95f;
 
     public Awning() =>
-        (Loose, Anchor, Offset, Width, Height, Touchable) = (true, Place.Top, new(0, -Rise), Length.Fill, 170, false);
-
+        (Loose, Anchor, Offset, Width, Height) = (true, Place.Top, new(0, -Rise), Length.Fill, 170);
 
     protected override void Paint(Clay clay)
     {

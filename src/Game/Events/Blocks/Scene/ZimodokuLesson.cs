@@ -75,7 +75,7 @@ public sealed class ZimodokuLesson : Node
         show.Opacity = Math.Clamp(show.Opacity + (block is { IsHeld: true } ? -8 : 4) * delta, 0, 1);
         var mouth = ToLocal(table.Hamster.Mouth);
         speech.IsAbove = App.Current.Extent.IsWide();                   // there the box is beside the hamster
-        speech.Offset = speech.IsAbove
+        speech.Shift = speech.IsAbove
             ? V(mouth.X - speech.Extent.X / 2, ToLocal(table.Hamster.ToScreen(default)).Y - speech.Extent.Y - 40)
             : V(mouth.X + 150, MathF.Max(BelowGear, mouth.Y - speech.Extent.Y * .55f));
     }

@@ -13,6 +13,8 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     private const float VesselUp = 290, VesselDown = 130;
     /// <summary>From the ground to the upper end of everything.</summary>
     private readonly float sky;
+    /// <summary>Takes what climbs along: that sways by itself.</summary>
+    private readonly Node carrier = new() { Anchor = Place.TopLeft, Order = 1 };
 
     public ClimbColumn Column { get; }
     /// <summary>What stands at a height, and goes by.</summary>
@@ -41,7 +43,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         World.Add(ground).Offset = V(0, sky);
         Poles = [.. Enumerable.Range(0, column.Poles).Select(i => World.Add(pole(i)))];
         for (int i = 0; i < Poles.Count; i++) Poles[i].Order = -i;
-        World.Add(Vessel).Order = 1;
+        World.Add(carrier).Add(Vessel);
         Add(World);
     }
 
@@ -54,7 +56,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         float way = Column.Top - half + foot, view = IsSmall ? Altitude : View;
         float camera = MathF.Max(view + (Column.Top - view) * Preview - half, -foot);
         World.Shift = V(0, Extent.Y + camera - sky);
-        Vessel.Offset = V(Across(VesselAt(Altitude)), sky - Altitude);
+        carrier.Shift = V(Across(VesselAt(Altitude)), sky - Altitude);
         for (int i = 0; i < Poles.Count; i++)
         {
             Poles[i].Offset = V(Across(PoleAt(i)), sky - Column.FootOf(i + 1));

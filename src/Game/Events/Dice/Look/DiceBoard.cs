@@ -20,7 +20,7 @@ public sealed class DiceBoard : Node
         (Width, Height) = (Wide, Tall);
         Tiles = [.. tiles.Select((tile, i) => new DiceTile(tile.Kind, tile.Number, Way(i)) { Offset = Corner(i) })];
         Children = [new DiceWood(), .. Tiles, Pouch, Die];
-        Die.Offset = Middle;
+        Die.Shift = Middle;
         Die.Order = 200;
     }
 
@@ -109,7 +109,7 @@ public sealed class DiceBoard : Node
         for (int i = 0; i < Count; i++)
         {
             Tiles[i].Flip(numbers[i], i * .055f);
-            foreach (var token in tokens) if (places[token] == i) token.Hop(token.Offset, 130, .46f, i * .055f);
+            foreach (var token in tokens) if (places[token] == i) token.Hop(token.Shift, 130, .46f, i * .055f);
         }
     }
 
@@ -120,12 +120,12 @@ public sealed class DiceBoard : Node
         DiceToken[] here = [.. tokens.Where(token => places[token] == tile).OrderBy(token => token.IsMe)];
         for (int i = 0; i < here.Length; i++)
         {
-            var (token, from, size) = (here[i], here[i].Offset, here[i].Scale);
+            var (token, from, size) = (here[i], here[i].Shift, here[i].Scale);
             var (to, scale) = Spot(tile, i, here.Length);
             token.Order = Depth(tile) + i;
-            if (seconds <= 0) (token.Offset, token.Scale) = (to, scale);
+            if (seconds <= 0) (token.Shift, token.Scale) = (to, scale);
             else token.Tween(seconds, t =>
-                (token.Offset, token.Scale) = (Vector2.Lerp(from, to, t), size + (scale - size) * t));
+                (token.Shift, token.Scale) = (Vector2.Lerp(from, to, t), size + (scale - size) * t));
         }
     }
 
@@ -134,7 +134,7 @@ public sealed class DiceBoard : Node
     {
         foreach (var tile in Tiles)
         {
-            float far = Vector2.Distance(tile.Offset + V(DiceTile.Wide, DiceTile.Tall) / 2, Die.Offset);
+            float far = Vector2.Distance(tile.Offset + V(DiceTile.Wide, DiceTile.Tall) / 2, Die.Shift);
             if (force * (1.3f - far / 620) is > .08f and var felt) tile.Tremble(felt);
         }
     }

@@ -27,11 +27,11 @@ public sealed class DiceToken : Node
     /// <summary>From where it stands to another point, in a bow.</summary>
     public Tween Hop(Vector2 to, float high = 86, float seconds = .25f, float delay = 0)
     {
-        var from = Offset;
+        var from = Shift;
         return Tween(seconds, t =>
         {
             float up = 4 * t * (1 - t);
-            (Offset, body.Shift) = (Vector2.Lerp(from, to, t), V(0, -high * up));
+            (Shift, body.Shift) = (Vector2.Lerp(from, to, t), V(0, -high * up));
             body.Turn = .16f * MathF.Sin(t * MathF.Tau);
             (shadow.Scale, shadow.Opacity) = (1 - .35f * up, 1 - .5f * up);
             if (t >= 1) body.Tween(.16f, s => body.Scale = 1 - .1f * s, Ease.Punch(2));

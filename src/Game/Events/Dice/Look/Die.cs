@@ -4,7 +4,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// A heavy die. It leaves the hand with the finger's speed, knocks twice, rolls over an edge, hesitates and lies still.
-/// Its place is the point on the wood under it.
+/// It is shifted to the point on the wood under it.
 /// </summary>
 public sealed class Die : Node
 {
@@ -43,11 +43,11 @@ public sealed class Die : Node
     /// <summary>In the hand: it hangs over the wood, and rolls as it is pulled.</summary>
     public void Carry(Vector2 to)
     {
-        var way = to - Offset;
+        var way = to - Shift;
         if (way.Length() > 1)
             turn = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(
                 new Vector3(-way.Y, way.X, 0) / way.Length(), MathF.Min(.5f, way.Length() / 220)) * turn);
-        Offset = to;
+        Shift = to;
         Hold(turn, hop + (HandHigh - hop) * .3f);
     }
 
@@ -64,7 +64,7 @@ public sealed class Die : Node
             time += App.Current.Delta;
             var (at, up, now) = way.At(time);
             float stuck = MathF.Max(0, 1 - time / Letting);
-            Offset = at;
+            Shift = at;
             Hold(Quaternion.Slerp(now, held, stuck), up + (lifted - up) * stuck);
             for (; knocks < DieThrow.Knocks.Length && time >= DieThrow.Knocks[knocks].At; knocks++)
                 Knocked.Raise(DieThrow.Knocks[knocks].Force);

@@ -39,9 +39,9 @@ public sealed class DiceHand : Node
     protected override void Update(float delta)
     {
         if (!isHeld) return;
-        var before = die.Offset;
+        var before = die.Shift;
         die.Carry(Vector2.Lerp(before, finger, MathF.Min(1, delta * 26)));
-        if (delta > 0) speed = Vector2.Lerp(speed, (die.Offset - before) / delta, MathF.Min(1, delta * 22));
+        if (delta > 0) speed = Vector2.Lerp(speed, (die.Shift - before) / delta, MathF.Min(1, delta * 22));
     }
 
     private void LetGo()
@@ -49,7 +49,7 @@ public sealed class DiceHand : Node
         isHeld = false;
         float fast = speed.Length();
         if (fast < Slowest) Throw();
-        else Thrown?.Invoke(die.Offset, speed * (MathF.Min(fast, Fastest) / fast));
+        else Thrown?.Invoke(die.Shift, speed * (MathF.Min(fast, Fastest) / fast));
     }
 
     /// <summary>For who only taps: it is picked up, and comes from below.</summary>
@@ -58,7 +58,7 @@ public sealed class DiceHand : Node
     private Steps PickUp()
     {
         using var block = BlockInput("the die is picked up");
-        var from = die.Offset;
+        var from = die.Shift;
         yield return Tween(.2f, t => die.Carry(Vector2.Lerp(from, below, t)), Ease.InOut);
         Thrown?.Invoke(below, up);
     }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LavaEventPlayerStatusPopup : PopupBase
 {
-    private readonly TextScrubber count = new() { FontSize = 110, Weight = 800 };
+    private readonly TextScrubber count = new() { Width = Length.Fill, FontSize = 110, Weight = 800 };
     private readonly Dictionary<RewardIcon, int> onScreenRewards = [];
     private readonly BigButton go = new(Text.Misc("continue")) { Name = "continue", Interactable = false };
     private readonly Random chance = App.Current.Random;

@@ -105,9 +105,17 @@ public sealed partial class PetRoom : Camera
     }
 
     /// <summary>What lies over it at its lower edge: the pet and its things are seen above that.</summary>
-    public float Covered { get; set { field = value; Stale(); } }
+    public float Covered { get; set => Cover(ref field, value); }
     /// <summary>What lies over it at its upper edge: the pet's head is seen below that.</summary>
-    public float CoveredAbove { get; set { field = value; Stale(); } }
+    public float CoveredAbove { get; set => Cover(ref field, value); }
+
+    /// <summary>Told whenever the popup is laid out: only what is new lays it out once more.</summary>
+    private void Cover(ref float edge, float now)
+    {
+        if (edge == now) return;
+        edge = now;
+        Stale();
+    }
 
     /// <summary>However wide or high the place is, the room fills it, and the pet is in the middle.</summary>
     protected override void OnArranged()

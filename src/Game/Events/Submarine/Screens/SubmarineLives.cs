@@ -8,6 +8,8 @@ public sealed class SubmarineLives : Node
     private const float BeforeTap = .3f, Edge = 120;
     /// <summary>In a wide window there is room at the submarine's bow.</summary>
     private const float Beside = 900;
+    /// <summary>So far the submarine moves where it stands.</summary>
+    private const float Sway = 30;
     private readonly Node submarine;
     private readonly bool isOneLeft;
     private Vector2 middle;
@@ -28,7 +30,7 @@ public sealed class SubmarineLives : Node
     protected override void Update(float delta)
     {
         var now = ToLocal(submarine.Center);
-        if (Vector2.Distance(now, middle) < 2) return;
+        if (Vector2.Distance(now, middle) < Sway) return;
         middle = now;
         bool hasRoom = middle.X - Beside > Edge;
         spotlight.SetSpotlight(Rect.Create(middle.X - 270, middle.Y - 230, 540, 460),
