@@ -38,6 +38,8 @@ public abstract partial class PopupBase
     private void FindCloseButton()
     {
         closeButton ??= Find<Button>("close");
-        if (closeButton is { OnTap: null }) closeButton.OnTap = Close;
+        if (closeButton == null) return;
+        var close = closeButton.OnTap ?? Close;
+        closeButton.OnTap = () => { if (!HasJustCome) close(); };
     }
 }

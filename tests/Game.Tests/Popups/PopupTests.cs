@@ -187,11 +187,16 @@ public class PopupTests : GameTest
     [Theory, InlineData(.1f, true), InlineData(.4f, true), InlineData(1, false)]
     public void The_second_click_of_a_double_click_leaves_open_what_the_first_one_opened(float pause, bool staysOpen)
     {
-        Open(PopupType.GamePause);
-        Host.Run(pause);
-        Host.Drag(new Vector2(10, 10));
-        Host.Run(1);
-        Assert.Equal(staysOpen, popups.IsAnyPopupOpened());
+        foreach (bool onCross in (bool[])[false, true])
+        {
+            popups.CloseAllPopups();
+            Host.Run(1);
+            Open(PopupType.GamePause);
+            Host.Run(pause);
+            Host.Drag(onCross ? Get(PopupType.GamePause).closeButton!.Center : new Vector2(10, 10));
+            Host.Run(1);
+            Assert.Equal(staysOpen, popups.IsAnyPopupOpened());
+        }
     }
 
     [Fact]
