@@ -28,7 +28,7 @@ public abstract class GameTest : IDisposable
 
     /// <summary>It has arrived and hears touches: what costs something doesn't at once.</summary>
     protected static bool IsReady(PopupBase? popup) =>
-        popup is { HasJustCome: false } && !App.Current.Input.Blocks.Contains("it has just come");
+        popup is { popuper.IsTransitioning: false } && !App.Current.Input.Blocks.Contains("it has just come");
 
     /// <summary>Whatever the map has to show is closed at once.</summary>
     protected void CloseWhatWaits() => Assert.True(Host.RunUntil(() =>

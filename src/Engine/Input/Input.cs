@@ -8,12 +8,16 @@ public sealed class Input(App app)
 {
     private readonly record struct Event(Phase Phase, Vector2 At, bool Secondary);
 
+    /// <summary>So many seconds and so far apart are the two of a double click, at most.</summary>
+    private const float DoubleClick = .45f, Near = 40;
+
     private readonly Queue<Event> queue = [];
     private readonly List<InputBlock> blocks = [];
     private readonly HashSet<Key> held = [];
     private Node[] told = [];
     private Node? holder;
     private Vector2 pressed, last;
+    private double pressedAt = -1;
     private bool secondary;
 
     /// <summary>Every press, wherever it lands and whatever is blocked.</summary>
@@ -28,6 +32,8 @@ public sealed class Input(App app)
     public IEnumerable<string> Blocks => blocks.Select(b => b.ToString());
     /// <summary>When the player last did something, in seconds since the start.</summary>
     public double LastHeard { get; private set; }
+    /// <summary>This touch came right after another at the same place: it was meant for what lay there then.</summary>
+    public bool IsSecondClick { get; private set; }
     /// <summary>Where the pointer was last seen.</summary>
     public Vector2 Pointer => last;
     /// <summary>The box in which one writes.</summary>
@@ -155,13 +161,16 @@ public sealed class Input(App app)
                     break;
             }
             last = e.At;
+            if (e.Phase == Phase.Release) IsSecondClick = false;
         }
     }
 
     private void Press(Event e)
     {
         Cancel();
+        IsSecondClick = app.RealTime < pressedAt + DoubleClick && Vector2.Distance(e.At, pressed) < Near;
         (last, pressed, secondary) = (e.At, e.At, e.Secondary);
+        pressedAt = IsSecondClick ? -1 : app.RealTime;                      // a third one counts again
         AnyPress.Raise(e.At);
         var hit = app.Hit(e.At);
         if (Writing != null && (hit == null || !hit.IsIn(Writing))) Focus(null);

@@ -7,11 +7,6 @@ public abstract partial class PopupBase
 {
     /// <summary>So long one looks at it before one chooses.</summary>
     private const float LookTime = .5f;
-    /// <summary>A double click opens it with the first click: the second one doesn't wave it away.</summary>
-    private const float SecondClick = .35f;
-
-    private double arrived;
-    internal bool HasJustCome => popuper.IsTransitioning || App.Current.RealTime < arrived + SecondClick;
 
     /// <summary>A wrong tap would cost something: what has a price does, and where more is at stake, it says so.</summary>
     protected virtual bool IsCostly =>

@@ -40,6 +40,9 @@ public abstract partial class PopupBase
         closeButton ??= Find<Button>("close");
         if (closeButton == null) return;
         var close = closeButton.OnTap ?? Close;
-        closeButton.OnTap = () => { if (!HasJustCome) close(); };
+        closeButton.OnTap = () =>
+        {
+            if (!App.Current.Input.IsSecondClick) close();      // the first one may have opened it
+        };
     }
 }

@@ -133,7 +133,6 @@ public abstract partial class PopupBase : Node
 
     private void Arrive()
     {
-        arrived = App.Current.RealTime;
         if (wanted != Leaving.No) Close(wanted == Leaving.Closed);
         CallOnce(ref onceIn);
     }

@@ -205,7 +205,8 @@ public sealed partial class PopupManager : Owner
     internal void PressCloseButton()
     {
         if (popupStack.Front is not { Touchable: true } popup) return;
-        if (popup.HasJustCome) return;                          // the tap was meant for what lay there before
+        // The tap was meant for what lay there before.
+        if (popup.popuper.IsTransitioning || App.Current.Input.IsSecondClick) return;
         if (popup.closeButton is { Shown: true, Touchable: true, OnTap: { } close })
             App.Current.Input.Answer(popup, close);
         else popup.ShowWayOn();

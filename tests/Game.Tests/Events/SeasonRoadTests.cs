@@ -43,7 +43,7 @@ public sealed class SeasonRoadTests : WorldTest
             : PopupManager.Instance.RetrievePopupBaseByType(on)?.Find<Button>(button);
         Assert.True(Host.RunUntil(() => There() is { Shown: true, Scale: > .9f } && !App.Input.Blocks.Any(), 30),
             $"{button} on {on}, but {Shown}");
-        Host.Run(.5f);
+        Host.Run(.3f);
         Host.Tap(There()!);
         Host.Run(2);
     }

@@ -184,18 +184,25 @@ public class PopupTests : GameTest
         Assert.True(Get(PopupType.Settings).Shown);
     }
 
-    [Theory, InlineData(.1f, true), InlineData(.4f, true), InlineData(1, false)]
-    public void The_second_click_of_a_double_click_leaves_open_what_the_first_one_opened(float pause, bool staysOpen)
+    [Theory, InlineData(.1f, 0, true), InlineData(.4f, 0, true), InlineData(1, 0, false), InlineData(.4f, 300, false)]
+    public void The_second_click_of_a_double_click_leaves_open_what_the_first_one_opened(float pause, float away,
+        bool staysOpen)
     {
         foreach (bool onCross in (bool[])[false, true])
         {
+            Open(PopupType.GamePause);
+            Host.Run(1);
+            var at = onCross ? Get(PopupType.GamePause).closeButton!.Center : new Vector2(10, 10);
             popups.CloseAllPopups();
             Host.Run(1);
-            Open(PopupType.GamePause);
+            Host.Drag(at + new Vector2(0, away));
+            popups.ShowPopupNow(PopupType.GamePause);
             Host.Run(pause);
-            Host.Drag(onCross ? Get(PopupType.GamePause).closeButton!.Center : new Vector2(10, 10));
+            Host.Drag(at);
             Host.Run(1);
             Assert.Equal(staysOpen, popups.IsAnyPopupOpened());
+            popups.CloseAllPopups();
+            Host.Run(1);
         }
     }
 
