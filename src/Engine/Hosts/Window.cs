@@ -10,6 +10,8 @@ public sealed class NoWindowException(string? why) : Exception(why);
 public sealed unsafe class Window : IDisposable
 {
     private const ulong FrameNanoseconds = 16_600_000;
+    /// <summary>A worn mouse, and some window managers, tell one click twice, faster than any hand.</summary>
+    private const ulong Echo = 45_000_000;
     private readonly App app;
     private readonly SDL_Window* window;
     private readonly Painter painter = new();
@@ -18,6 +20,7 @@ public sealed unsafe class Window : IDisposable
     private int width, height;
     private bool writing;
     private Rect writesAt;
+    private (byte Button, ulong At) clicked;
 
     /// <summary>
     /// Opens the window and plays until it is closed. After each frame its number and its milliseconds are told.
@@ -141,7 +144,14 @@ public sealed unsafe class Window : IDisposable
 
     private void Button(Phase phase, in SDL_MouseButtonEvent e)
     {
-        if (e.button is 1 or 3) app.Input.Send(phase, At(e.x, e.y), secondary: e.button == 3);
+        if (e.button is not (1 or 3)) return;
+        if (phase == Phase.Press)
+        {
+            bool isEcho = e.button == clicked.Button && e.timestamp < clicked.At + Echo;
+            clicked = (e.button, e.timestamp);
+            if (isEcho) return;
+        }
+        app.Input.Send(phase, At(e.x, e.y), secondary: e.button == 3);
     }
 
     private Vector2 At(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window) / app.PixelScale;

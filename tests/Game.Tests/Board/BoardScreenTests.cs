@@ -62,6 +62,19 @@ public class BoardScreenTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_double_click_on_the_gear_leaves_its_menu_open()
+    {
+        Open("##", "##");
+        var (gear, menu) = (App.Root.Find<RoundButton>("pause")!.Center, App.Root.Find<InGameOptionsUi>()!);
+        foreach (bool isOpen in (bool[])[true, true, false])
+        {
+            Host.Drag(gear);
+            Host.Run(.2f);
+            Assert.Equal(isOpen, menu.isOpen);
+        }
+    }
+
     [Theory, InlineData(450, 975), InlineData(1600, 900)]
     public void The_numbers_above_a_column_take_the_roller(int width, int height)
     {

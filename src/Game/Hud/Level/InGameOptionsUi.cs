@@ -50,7 +50,10 @@ public sealed class InGameOptionsUi : Node
         buttonText = { FontSize = 58 },
     };
 
-    protected override void OnEnter() => Listen(veil.Clicked, CloseOptions);
+    protected override void OnEnter() => Listen(veil.Clicked, () =>
+    {
+        if (!App.Current.Input.IsSecondClick) CloseOptions();       // the first one may have opened it
+    });
 
     public void Toggle()
     {
