@@ -159,13 +159,9 @@ public sealed class WrongClockTests : WorldTest
         }
     }
 
-    /// <summary>Earlier versions didn't watch it.</summary>
-    [Theory, InlineData(-365), InlineData(21)]
-    public void Nor_if_it_was_wrong_at_the_first_start_after_an_update(int days)
+    /// <summary>First with a clock that is wrong by so many days, then with the right one.</summary>
+    private void StartUpdated(DateTime today, int days)
     {
-        StartInDecember(10);
-        var (today, before) = (Now, Owned());
-        Preferences.Current.Delete(nameof(SteadyClock));
         Preferences.Current.Commit();
         string folder = CopyOf(App.DataFolder);
         Now = today.AddDays(days);
@@ -175,6 +171,16 @@ public sealed class WrongClockTests : WorldTest
         Now = today;
         Restart();
         Visit();
+    }
+
+    /// <summary>Earlier versions didn't watch it.</summary>
+    [Theory, InlineData(-365), InlineData(21)]
+    public void Nor_if_it_was_wrong_at_the_first_start_after_an_update(int days)
+    {
+        StartInDecember(10);
+        var (today, before) = (Now, Owned());
+        Preferences.Current.Delete(nameof(SteadyClock));
+        StartUpdated(today, days);
         Assert.Equal("", string.Join(" + ", before.Except(Owned())));
     }
 
@@ -188,15 +194,7 @@ public sealed class WrongClockTests : WorldTest
             {"Seen":"{{today.AddDays(Math.Max(0, days)):s}}Z","Leaps":["21.00:00:00"],
             "Behind":"{{-Math.Min(0, days)}}.00:00:00","BehindSince":"{{today.AddDays(-2):s}}Z"}
             """);
-        Preferences.Current.Commit();
-        string folder = CopyOf(App.DataFolder);
-        Now = today.AddDays(days);
-        Begin(folder);
-        StartOnMap();
-        Visit();
-        Now = today;
-        Restart();
-        Visit();
+        StartUpdated(today, days);
         Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", before.Except(Owned()))));
     }
 

@@ -16,10 +16,6 @@ public class RoundButton : ZimoButton
         SetOnClickEvent(tap);
     }
 
-    /// <summary>The tag that hangs over its edge belongs to it.</summary>
-    protected override bool Covers(Vector2 p) => base.Covers(p) || Children.Any(child =>
-        child is RailTag { Shown: true } tag && tag.Bounds.Contains(ToScreen(p).X, ToScreen(p).Y));
-
     /// <summary>The cross on the corner of a card; give it to the card's children.</summary>
     public static RoundButton Close(Action tap) => new("cross-mark", tap)
     {
