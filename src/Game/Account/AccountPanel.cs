@@ -47,5 +47,6 @@ public sealed partial class MyPlayer
 public sealed class InteractionShowAccountSyncPopupLater : ZimoInteraction
 {
     public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.AccountSync,
-        onHideCallback: Game.RunMapInteractionQueue);
+        onHideCallback: Game.RunMapInteractionQueue, popupInfo: new(PopupGroup.Basic, PopupPlacement.None,
+            PopupPlacementType.Settings, "basic_settings_account_sync"));
 }

@@ -114,11 +114,11 @@ public abstract partial class PopupBase : Node
     }
 
     /// <summary>Another popup over this one, until the player has closed it.</summary>
-    protected static Steps ShowOver(PopupType popup, object? param = null)
+    protected static Steps ShowOver(PopupType popup, object? param = null, PopupInfo? info = null)
     {
         bool isSeen = false;
         PopupManager.Instance.ShowPopupNow(popup, param, onHideCallback: () => isSeen = true,
-            showOverCurrentPopup: true);
+            showOverCurrentPopup: true, popupInfo: info);
         yield return Wait.Until(() => isSeen);
     }
 

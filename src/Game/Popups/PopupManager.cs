@@ -125,10 +125,14 @@ public sealed partial class PopupManager : Owner
         if (element.popupBeforeMe is { } before) focusChanged.Raise(before.type, false, 0);
         element.state = PopupState.ACTIVE;
         if (!skipShowPopupEvent)
-            new ShowPopupEvent(element.type, element.info,
-                element.popup_spec != "" ? element.popup_spec : element.popupBase!.Spec, RewindMoneyPrice).Send();
+            Tell(element.type, element.info,
+                element.popup_spec != "" ? element.popup_spec : element.popupBase!.Spec);
         focusChanged.Raise(element.type, true, element.popupBase!.uiInteractionDelay);
     }
+
+    /// <summary>For analytics: the player sees it.</summary>
+    internal void Tell(PopupType popup, PopupInfo? info = null, string spec = "") =>
+        new ShowPopupEvent(popup, info, spec, RewindMoneyPrice).Send();
 
     /// <summary>The player has lost a level, and may go on with it for money.</summary>
     private int RewindMoneyPrice =>

@@ -16,13 +16,10 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
     /// <summary>Where popups about such films are said to stand.</summary>
     public static PopupPlacement InterstitialPopupPlacement =>
         ZimoSceneManager.Instance.IsOutOfGameScenes() ? PopupPlacement.Map : PopupPlacement.Level;
-    public static PopupInfo RemoveAdsPopupInfo =>
+    internal override PopupInfo WhyOpen =>
         new(PopupGroup.None, InterstitialPopupPlacement, PopupPlacementType.Event, "interstitial");
     public static string RemoveAdsPopupSpec => string.Join(',',
         AdsController.GetRemoveAdsOffers().Select(offer => offer.StoreProductId).Where(id => id != ""));
-
-    public override void Open() => PopupManager.Instance.ShowPopupNow(PopupType.RemoveAds,
-        popupInfo: RemoveAdsPopupInfo, popup_spec: RemoveAdsPopupSpec);
 
     public override void Check()
     {
@@ -57,7 +54,7 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
             AdsController.Interstitials.removeAdsPopupShown = true;
             AdsController.Interstitials.Save();
             PopupManager.Instance.ShowPopupLater(PopupType.RemoveAds, onHideCallback: Game.RunMapInteractionQueue,
-                popupInfo: RemoveAdsPopupInfo, popup_spec: RemoveAdsPopupSpec);
+                popupInfo: EventsManager.Get<RemoveAdsController>().WhyOpen);
         }
     }
 }

@@ -7,6 +7,8 @@ public sealed class RemoveAdsPopup : PopupBase
 
     private string openedFrom = "popup";
 
+    public override string Spec => RemoveAdsController.RemoveAdsPopupSpec;
+
     protected override void AfterOnSnow(object? param) => openedFrom = param as string ?? openedFrom;
 
     protected override Node Build() => new PopupCard(Text.Shop("remove_ads_name"))
@@ -59,6 +61,6 @@ public sealed class RemoveAdsPopup : PopupBase
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(offer.Rewards)
             {
                 purchased = true, title = "remove_ads_purchased", also = RemoveAdsController.Picture,
-            }, popup_spec: "ShowPurchasedRewardsGrid");
+            });
         }, skipDefaultHandle: true, productDescription: "remove_ads", rewards: offer.Rewards);
 }

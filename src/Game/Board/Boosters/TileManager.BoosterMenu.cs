@@ -36,10 +36,11 @@ public sealed partial class TileManager
 
     private static void OfferBooster(Consumable booster)
     {
-        var popup = ConfigVariables.IsContextualBoosterOfferEnabled
-            ? PopupType.ContextualOffer : PopupType.BuyBoosterInGame;
+        var (popup, place, kind) = ConfigVariables.IsContextualBoosterOfferEnabled
+            ? (PopupType.ContextualOffer, PopupPlacement.Level, PopupPlacementType.Event)
+            : (PopupType.BuyBoosterInGame, PopupPlacement.Map, PopupPlacementType.Info);
         PopupManager.Instance.ShowPopupNow(popup, new BoosterParam(booster),
-            popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, popup.ToString()));
+            popupInfo: new(PopupGroup.Basic, place, kind, popup.ToString()));
     }
 
     /// <summary>The player taps a clue strip: the roller takes the line, or the line lock does.</summary>

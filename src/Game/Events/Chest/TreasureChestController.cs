@@ -71,9 +71,12 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
             PlayerData.optionPicked ? PopupType.TreasureChest : PopupType.TreasureChestStart, popupInfo: WhyOpen);
     }
 
-    internal PopupInfo WhyOpen => new(!PlayerData.optionPicked ? "treasure_chest_start"
+    internal override PopupInfo WhyOpen => new(!PlayerData.optionPicked ? "treasure_chest_start"
         : PlayerData.isSoloPlayer ? "solo_treasure_chest"
         : PlayerData.qualifyingPassed ? "team_treasure_chest" : "qualifying_treasure_chest");
+
+    protected override string Reason =>
+        "_event_update_treasure_chest_" + (PlayerData.isSoloPlayer ? "solo" : "team");
 
     protected override void ShowPopups()
     {

@@ -127,11 +127,13 @@ public sealed class ZimoClubController()
     /// <summary>The same, and Zimo says what the tickets are.</summary>
     public void Explain(Action seen) => Open(ZimoClubPopup.Explained, seen);
 
-    private void Open(string? how, Action? seen) => PopupManager.Instance.ShowPopupNow(PopupType.ZimoClub, how,
-        onHideCallback: seen, popup_spec: Names,
-        popupInfo: new(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, ""));
+    private static void Open(string? how, Action? seen) =>
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClub, how, onHideCallback: seen);
 
-    private string Names => string.Join(",", GetEnabledZimoClubControllers().Select(ticket => ticket.Bundle!.Name));
+    /// <summary>For analytics: the player comes in, and so many tickets can be had.</summary>
+    internal void TellOpening() => new ShowPopupEvent(PopupType.ZimoClub,
+        new(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, ""),
+        string.Join(",", GetEnabledZimoClubControllers().Select(ticket => ticket.Bundle!.Name)), 0).Send();
 
     // ---- free uses
     /// <summary>Of a booster, or of films that needn't be watched.</summary>

@@ -13,8 +13,14 @@ public sealed class InteractionVedarudoIconBubble : ZimoInteraction
     {
         yield return Wait.Seconds(1);                               // the buttons come back
         var button = App.Current.Root.Find<EventButton>($"{EventName.Vedarudo}");
-        if (button is not { Shown: true }) Game.RunMapInteractionQueue();
-        else ToolTipBubble.ShowToolTip(Text.LiveOps("vedarudo_pass_bubble"), new(button.Center.X, button.Bounds.Top),
+        if (button is not { Shown: true })
+        {
+            Game.RunMapInteractionQueue();
+            yield break;
+        }
+        ToolTipBubble.ShowToolTip(Text.LiveOps("vedarudo_pass_bubble"), new(button.Center.X, button.Bounds.Top),
             Game.RunMapInteractionQueue);
+        new ShowPopupEvent(PopupType.Vedarudo,
+            new(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, ""), "", 0).Send();
     }
 }

@@ -21,6 +21,7 @@ public sealed class RadiviRozoEventController
             ? new(Icon, "") { Streak = () => Tiers(Tier) } : null);
     }
 
+    internal override PopupInfo WhyOpen => new("flower_fest_leaderboard");
     public override int Score => PlayerData.Score;
     public override bool IsSeenInLevel => IsInProgress && PlayerData.LastLevelBankedPoints > 0;
     public override int MaxPlayers => EventData?.MaxPlayers ?? 0;

@@ -50,16 +50,18 @@ public sealed partial class LavaEventController
     }
 
     /// <param name="then">When the player has seen it.</param>
-    public void ShowWhereItStands(Action? then = null)
+    /// <param name="why">What analytics hears of a run that goes on, if it comes by itself.</param>
+    public void ShowWhereItStands(Action? then = null, PopupInfo? why = null)
     {
         if (JustFailedEvent) ShowIntro(LavaEventIntroState.Fail, then);
         else if (ClaimRewards() is { } prize) ShowLater(PopupType.LavaEventReward, prize, then);
         else if (!PlayerData.IsEventActive) ShowIntro(LavaEventIntroState.AvailableLater, then);
         else
         {
+            var own = new PopupInfo("lavaEventPopup");
             if (IsUnseen) ShowIntro(LavaEventIntroState.Start);
             if (IsUnseen) ShowLater(PopupType.LavaEventPlayerStatus);
-            ShowLater(PopupType.LavaEvent, then: then);
+            ShowLater(PopupType.LavaEvent, then: then, why: IsUnseen ? own : why ?? own);
         }
     }
 
@@ -69,9 +71,9 @@ public sealed partial class LavaEventController
         ShowLater(PopupType.LavaEventIntro, state, then);
     }
 
-    private static void ShowLater(PopupType popup, object? param = null, Action? then = null) =>
-        PopupManager.Instance.ShowPopupLater(popup, param, onHideCallback: then,
-            popupInfo: new(PopupGroup.Update, PopupPlacement.Map, PopupPlacementType.Event, "lavaEventPopup"));
+    private static void ShowLater(
+        PopupType popup, object? param = null, Action? then = null, PopupInfo? why = null) =>
+        PopupManager.Instance.ShowPopupLater(popup, param, onHideCallback: then, popupInfo: why);
 }
 
 /// <summary>Shows on the map what has become of the run.</summary>
@@ -82,7 +84,9 @@ public sealed class InteractionShowLavaEventPopup : ZimoInteraction
     public override void Run()
     {
         var lava = EventsManager.Get<LavaEventController>();
-        if (lava.CanBeSeen) lava.ShowWhereItStands(Game.RunMapInteractionQueue);
+        if (lava.CanBeSeen)
+            lava.ShowWhereItStands(Game.RunMapInteractionQueue, new(PopupGroup.Update, popupPlacement,
+                PopupPlacementType.Event, popupPlacement + "_event_play_lava_event"));
         else Game.RunMapInteractionQueue();
     }
 }

@@ -64,12 +64,7 @@ public sealed class SeasonalCollectionEventController()
     public override float? Progress =>
         EventData == null ? null : (float)PlayerData.TotalTokens / EventData.TokensForReward;
     protected override string FirstPopup => "seasonal_collection_event_start";
-    public override void Open()
-    {
-        SetSeen();
-        PopupManager.Instance.ShowPopupNow(Screen, popupInfo: new(Popup),
-            popup_spec: SeasonalCollectionEventAnalytics.SeasonSpec);
-    }
+    internal override PopupInfo WhyOpen => new(Popup);
 
     protected override void ShowPopups()
     {

@@ -44,21 +44,23 @@ public sealed class LivesUiIndicator : Box
         heart.Tween(.5f, t => heart.Scale = 1 + .35f * t, Ease.Punch(3));
         if (left > 0) yield break;
         yield return Wait.Seconds(.4f);
-        OpenFailPopup();
+        OpenFailPopup(Game.GetPopupSpecInfo());
     }
 
     private void OnLifeLostWithoutAnimation(int left)
     {
         Heart(left)?.Picture = Empty;
-        if (left <= 0) OpenFailPopup();
+        if (left <= 0) OpenFailPopup("");
     }
 
-    private void OpenFailPopup()
+    /// <param name="spec">What analytics hears of the offer in it.</param>
+    private void OpenFailPopup(string spec)
     {
         var popup = Game.IsTimedMode || !ConfigVariables.ShowNewLevelFailed
             ? PopupType.LevelFailed : PopupType.LevelFailedNew;
         PopupManager.Instance.ShowPopupNow(popup, new LevelFailedParam(Heart(0), OnGameRewind, Game.IsTimedMode),
-            popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, popup.ToString()));
+            popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, popup.ToString()),
+            popup_spec: spec);
     }
 
     private void Revive(int index)

@@ -33,5 +33,5 @@ public sealed class QuickRefill
     }
 
     private void Buy(Action bought) =>
-        PurchaseManager.PurchaseInPlace(product, Rewards, "contextual_popup", bought);
+        PurchaseManager.PurchaseInPlace(product, Rewards, "contextual_popup", bought, isQuiet: true);
 }

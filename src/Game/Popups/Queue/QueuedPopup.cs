@@ -11,10 +11,19 @@ public enum PopupList { Daily, Event, Promo, Info }
 /// <param name="priority">The highest is shown first.</param>
 /// <param name="cooldown">Hours between two showings; the fraction counts in whole minutes.</param>
 /// <param name="levelCooldownDuration">Chosen after so many levels: 0 after every one.</param>
-/// <param name="reason">How analytics calls the opening; before "_" stands when it was chosen.</param>
+/// <param name="placement">When it was chosen, as analytics calls it, if that is always the same.</param>
+/// <param name="reason">
+/// How analytics calls the opening; before "_" comes the placement. Nothing, and nothing is said of it.
+/// </param>
 public sealed record QueuedPopup(PopupList list, string popupName, PopupType popup, int priority, float cooldown = 0,
-    int levelCooldownDuration = 0, PopupGroup group = PopupGroup.Basic,
-    PopupPlacementType placementType = PopupPlacementType.None, string reason = "", string? param = null);
+    int levelCooldownDuration = 0, PopupGroup group = PopupGroup.Basic, PopupPlacement? placement = null,
+    PopupPlacementType placementType = PopupPlacementType.None, string? reason = null, string? param = null)
+{
+    /// <param name="chosen">When its turn came.</param>
+    public PopupInfo? Info(PopupPlacement chosen) => reason == null ? null
+        : new(group, placement ?? chosen, placementType,
+            reason.StartsWith('_') ? (placement ?? chosen) + reason : reason);
+}
 
 /// <summary>Shows a popup of the queue on the map, and remembers when.</summary>
 public sealed class InteractionQueuedPopup : ZimoInteraction
@@ -34,9 +43,7 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
             return;
         }
         PopupManager.Instance.ShowPopupLater(entry.popup, entry.param,
-            onHideCallback: Game.RunMapInteractionQueue,
-            popupInfo: new(entry.group, popupPlacement, entry.placementType,
-                entry.reason.StartsWith('_') ? popupPlacement + entry.reason : entry.reason));
+            onHideCallback: Game.RunMapInteractionQueue, popupInfo: entry.Info(popupPlacement));
         queue.SetCooldown(entry.popupName);
     }
 }

@@ -3,6 +3,9 @@ namespace Zimoweave;
 /// <summary>All achievements. What was reached opens by itself, one after another.</summary>
 public sealed class AchievementsPage : Node
 {
+    private static readonly PopupInfo boxOpens =
+        new(PopupGroup.Currency, PopupPlacement.Basic, PopupPlacementType.Info, "Reward");
+
     private readonly ShowQuestsPopup popup;
     private readonly MedalShelf shelf = new();
     private readonly Scroll scroll = new() { Width = Length.Fill, Height = 774 };
@@ -47,7 +50,7 @@ public sealed class AchievementsPage : Node
         }
         shelf.Count(Record);
         Game.RefreshQuestsIndicator();
-        PrizeBox.Open(popup, first.RewardBox, box, rewards, popup.Close);
+        PrizeBox.Open(popup, first.RewardBox, box, rewards, popup.Close, boxOpens);
     }
 
     private Steps CollectNextReward()
@@ -61,7 +64,8 @@ public sealed class AchievementsPage : Node
         }
         var won = item.Achievement;
         if (!Record.ClaimAchievement(won)) yield break;
-        PrizeBox.Open(popup, item.RewardBox, AchievementItem.BoxOf(won.rank), won.Rewards, () => Start(Go(item)));
+        PrizeBox.Open(popup, item.RewardBox, AchievementItem.BoxOf(won.rank), won.Rewards, () => Start(Go(item)),
+            boxOpens);
     }
 
     private Steps Go(AchievementItem item)

@@ -56,7 +56,8 @@ public sealed class BoosterEffectRow : Node
         Active = effects.Count > 0;
     }
 
-    private static void Explain() => PopupManager.Instance.ShowPopupNow(PopupType.LimitedTimeBoosterEffect);
+    private static void Explain() => PopupManager.Instance.ShowPopupNow(PopupType.LimitedTimeBoosterEffect,
+        popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "HotStreak"));
 
     protected override void OnEnter() =>
         Listen(BoosterEffectIcon.OnBoosterExpired, () => Active = BoosterEffect.AnyBoosterEffects());

@@ -5,10 +5,13 @@ public static class PrizeBox
 {
     /// <param name="box">It leaves its place for good.</param>
     /// <param name="seen">The player has put the rewards away.</param>
-    public static void Open(PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen = null) =>
-        over.Start(Fly(over, box, rank, rewards, seen)).IsAnswer = true;        // also when a server was asked first
+    /// <param name="info">What analytics hears of it.</param>
+    public static void Open(PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen = null,
+        PopupInfo? info = null) =>
+        over.Start(Fly(over, box, rank, rewards, seen, info)).IsAnswer = true;  // also when a server was asked first
 
-    private static Steps Fly(PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen)
+    private static Steps Fly(
+        PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen, PopupInfo? info)
     {
         WayHome.HoldBack(rewards);
         using var block = over.BlockInput("a prize flies");
@@ -24,8 +27,7 @@ public static class PrizeBox
             flyer.Scale = small + (1 - small) * t;
         }, Ease.InOut);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards) { box = rank },
-            onHideCallback: seen, showOverCurrentPopup: true,
-            popupInfo: new(PopupGroup.Currency, PopupPlacement.Basic, PopupPlacementType.Info, "Reward"));
+            onHideCallback: seen, showOverCurrentPopup: true, popupInfo: info);
         yield return Wait.Seconds(.15f);
         flyer.Remove();
     }

@@ -109,7 +109,8 @@ public sealed class OfferBundleItem : Node
             PurchaseManager.Sell(Offer, "shop_banner", "shop_popup", shop, "purchase_shop_");
         else
         {
-            PopupManager.Instance.ShowPopupLaterImmediately(Offer.opens, "shop");
+            PopupManager.Instance.ShowPopupLaterImmediately(
+                Offer.opens, "shop", popupInfo: Offer.runs?.WhyOpen);
             shop.Close();
         }
     }

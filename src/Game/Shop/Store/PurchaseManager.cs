@@ -59,8 +59,10 @@ public static class PurchaseManager
     /// <summary>The same in the midst of something else. The popup stays, whatever comes of it.</summary>
     /// <param name="rewards">A life among them goes to the board, or, after a kill, to another level.</param>
     /// <param name="closes">One that doesn't.</param>
+    /// <param name="isQuiet">Analytics doesn't hear that the store has refused.</param>
     public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action? bought = null,
-        string openedFrom = "popup", int eventId = 1, PopupBase? closes = null)
+        string openedFrom = "popup", int eventId = 1, PopupBase? closes = null,
+        bool isQuiet = false)
     {
         if (!Util.IsInternetEnabled)
         {
@@ -73,7 +75,7 @@ public static class PurchaseManager
             {
                 if (success)
                     GiveAndShow([.. rewards.Where(one => one.type != Consumable.Life)], "purchase_offer_" + id, place);
-                else ShowFailure(why, over: closes == null);
+                else ShowFailure(why, over: closes == null, isQuiet);
                 if (closes != null) Close(closes);
                 if (success) bought?.Invoke();
             }, eventId, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shown: new(productId, rewards));
@@ -88,22 +90,36 @@ public static class PurchaseManager
         if (show != null) show();
         else if (rewards.Count > 0)
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
-                new RewardParam(rewards) { purchased = true, says = says }, popup_spec: "ShowPurchasedRewardsGrid");
+                new RewardParam(rewards) { purchased = true, says = says });
     }
 
     /// <param name="over">The popup that sells comes back afterwards. Otherwise it is about to close.</param>
-    public static void ShowFailure(StoreFailureReason reason, bool over = false) =>
+    public static void ShowFailure(StoreFailureReason reason, bool over = false, bool isQuiet = false) =>
         Tell(reason == StoreFailureReason.UserCancelled
             ? new InfoParam("purchase_cancelled_desc", "purchase_cancelled", reason)
-            : new InfoParam($"{reason}", "purchase_failed", reason), over);
+            : new InfoParam($"{reason}", "purchase_failed", reason), over, InfoOf(isOffline: false), isQuiet);
 
-    public static void ShowOffline(bool over = false) => Tell(new InfoParam("no_internet", "purchase_failed"), over);
+    public static void ShowOffline(bool over = false) =>
+        Tell(new InfoParam("no_internet", "purchase_failed"), over, InfoOf(isOffline: true));
 
-    private static void Tell(InfoParam words, bool over)
+    private static void Tell(InfoParam words, bool over, PopupInfo? info, bool isQuiet = false)
     {
-        if (over) PopupManager.Instance.ShowPopupNow(PopupType.Info, words, popupInfo: failed);
-        else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Info, words, popupInfo: failed);
+        if (over)
+            PopupManager.Instance.ShowPopupNow(PopupType.Info, words, popupInfo: info, skipShowPopupEvent: isQuiet);
+        else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Info, words, popupInfo: info);
     }
+
+    /// <summary>
+    /// Some popups name it for analytics when the network is missing, others when the store refuses.
+    /// </summary>
+    private static PopupInfo? InfoOf(bool isOffline) => PopupManager.Instance.popupStack.Shown?.type switch
+    {
+        null or PopupType.SeasonalCollectionEventDoubleOffer => null,
+        PopupType.Shop or PopupType.ContextualOffer or PopupType.ChainOffer or PopupType.DailyOffer
+            or PopupType.ZimoClub or PopupType.RemoveAds or PopupType.JigsawBarterCorner or PopupType.LevelFailed
+            or PopupType.LevelFailedNew or PopupType.LevelFailedConfirm => isOffline ? failed : null,
+        _ => isOffline ? null : failed,
+    };
 
     /// <summary>It may have gone while the store thought.</summary>
     private static void Close(PopupBase popup)

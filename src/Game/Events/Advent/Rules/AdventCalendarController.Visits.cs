@@ -13,7 +13,8 @@ public sealed partial class AdventCalendarController
         : Math.Min(1, (float)PlayerData.OpenedDoors.Count / ReachableDoorCount);
 
     public override void Open() => PopupManager.Instance.ShowPopupNow(
-        PlayerData.IsStartPopupShown ? PopupType.AdventCalendar : PopupType.AdventCalendarStart);
+        PlayerData.IsStartPopupShown ? PopupType.AdventCalendar : PopupType.AdventCalendarStart,
+        popupInfo: WhyOpen);
 
     protected override void ShowPopups()
     {

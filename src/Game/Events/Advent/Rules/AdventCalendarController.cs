@@ -22,6 +22,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         EventData == null ? Called : $"{ThemeName.ToLowerInvariant()}_advent_calendar";
     protected override string PaysAs => AnalyticsName;
     internal string NameForReports => AnalyticsName;
+    internal override PopupInfo WhyOpen => new(PopupGroup.None, PopupPlacement.None, PopupPlacementType.Event, "");
 
     /// <summary>A theme may have words of its own.</summary>
     public string Says(string suffix, params (string, object?)[] with)

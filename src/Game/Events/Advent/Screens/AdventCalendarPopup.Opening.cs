@@ -92,16 +92,13 @@ public sealed partial class AdventCalendarPopup
     {
         bool isSeen = false;
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, gift,
-            onHideCallback: () => isSeen = true, showOverCurrentPopup: true, popup_spec: Spelled(gift));
+            onHideCallback: () => isSeen = true, showOverCurrentPopup: true);
         yield return Wait.Until(() => isSeen);
     }
 
     /// <summary>The calendar has gone, or goes: the card comes without it.</summary>
     internal static void ShowLater(RewardParam gift) =>
-        PopupManager.Instance.ShowPopupLater(PopupType.Reward, gift, popup_spec: Spelled(gift));
-
-    private static string Spelled(RewardParam gift) =>
-        gift.purchased ? "ShowPurchasedRewardsGrid" : "ShowClaimedRewardsGrid";
+        PopupManager.Instance.ShowPopupLater(PopupType.Reward, gift);
 
     /// <summary>All windows are open: the lamps go on, up to the star. Then the calendar is over.</summary>
     private Steps GiveFinalPrize()

@@ -21,7 +21,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
 
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
     private static AdventCalendarPlayerData Data => Advent.PlayerData;
-    private static PopupInfo Why => new(PopupGroup.None, PopupPlacement.None, PopupPlacementType.Event, "");
+    public override string Spec => Advent.NameForReports;
 
     protected override void AfterOnSnow(object? param) => Advent.MarkCalendarShownToday();
 
@@ -79,7 +79,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     }
 
     private static void Ask(PopupType popup, object? param = null) =>
-        PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true, popupInfo: Why,
+        PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true, popupInfo: Advent.WhyOpen,
             popup_spec: Advent.NameForReports);
 
     private Node LastChance() => chance = new BigButton(Text.LiveOps("advent_calendar_missed_doors"),

@@ -5,6 +5,7 @@ public sealed class AdventCalendarStartPopup() : EventStartPopup(EventName.Adven
 {
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
 
+    public override string Spec => Advent.NameForReports;
     protected override Node Picture => new PictureWindow(700, AdventPicture.Make(Advent.ThemeName));
     protected override void AfterOnSnow(object? param) => Advent.MarkStartPopupShown();
 }

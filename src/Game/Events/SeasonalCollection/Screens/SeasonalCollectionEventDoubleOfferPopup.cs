@@ -8,6 +8,8 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
     private const string Product = SeasonalCollectionEventController.DoubleRewardsProductId;
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
 
+    public override string Spec => SeasonalCollectionEventAnalytics.SeasonSpec;
+
     protected override Node Build()
     {
         var config = Season.EventData!;

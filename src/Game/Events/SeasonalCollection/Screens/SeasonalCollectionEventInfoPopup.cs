@@ -4,6 +4,8 @@ namespace Zimoweave;
 public sealed class SeasonalCollectionEventInfoPopup()
     : EventInfoPopup(EventName.SeasonalCollectionEvent, Text.LiveOps("seasonal_collection_event_title"))
 {
+    public override string Spec => SeasonalCollectionEventAnalytics.SeasonSpec;
+
     protected override Node[] Explain()
     {
         var season = EventsManager.Get<SeasonalCollectionEventController>();

@@ -15,6 +15,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
 
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
     private static SeasonalCollectionEventPlayerData Data => Season.PlayerData;
+    public override string Spec => SeasonalCollectionEventAnalytics.SeasonSpec;
 
     protected override Node Build()
     {
@@ -30,7 +31,8 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
                 new Tray { Height = Length.Fill, Padding = new(14, 14, 14, 0), Children = [list] },
                 .. When(Season.ShouldShowOffer, DoubleOffer),
                 new TimeTag(new TimeLeft(Season)),
-                RoundButton.Info(() => Start(ShowOver(PopupType.SeasonalCollectionEventInfo))),
+                RoundButton.Info(() => Start(ShowOver(PopupType.SeasonalCollectionEventInfo,
+                    info: new("seasonal_collection_info")))),
             ],
         };
     }
@@ -68,8 +70,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         ? new BigButton(Text.LiveOps("seasonal_collection_event_double_title"), () =>
         {
             whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.SeasonalCollectionEventDoubleOffer,
-                popupInfo: new("seasonal_collection_double_offer"),
-                popup_spec: SeasonalCollectionEventAnalytics.SeasonSpec);
+                popupInfo: new("seasonal_collection_double_offer"));
             Close();
         }, Season.Icon) { Name = "double", Tone = Tone.Green, Width = 660 }
         : new Words(Text.LiveOps("seasonal_collection_event_double_owned"));

@@ -6,6 +6,7 @@ public sealed class SeasonalCollectionEventStartPopup()
 {
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
 
+    public override string Spec => SeasonalCollectionEventAnalytics.SeasonSpec;
     protected override Node Picture => new PictureWindow(620,
         new SeasonView(Season.Look), new JarFilling(Season.EventData!));
     protected override string Description => "seasonal_collection_event_desc_popup";

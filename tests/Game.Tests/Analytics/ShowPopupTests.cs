@@ -1,0 +1,93 @@
+using Newtonsoft.Json.Linq;
+
+/// <summary>Each popup that opens is told: where, why, and what it is about.</summary>
+public sealed class ShowPopupTests : EventTest
+{
+    private readonly List<string> seen = [];
+
+    private void Begin()
+    {
+        Player.SetLevelAndChapter(70, false);
+        Player.Settings.onboardingCompleted = true;
+        Player.EventConfigData.Init();
+        var lines = JArray.Parse(App.Assets.Text("world/calendar.json")!);
+        EventsManager.Instance.SetEvents(lines.GroupBy(line => (string)line["kind"]!).ToDictionary(
+            kind => kind.Key, kind => new List<string> { $"{Config(1, 75, kind.First()["config"]!)}" }));
+        foreach (var one in EventsManager.Instance.All) one.Check();
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) =>
+        {
+            if (sent is not ShowPopupEvent) return;
+            string[] told = ["popup", "popup_group", "popup_placement", "popup_placement_type", "reason", "popup_spec"];
+            seen.Add(string.Join(' ', told.Select(name => sent.Parameters.First(one => one.Name == name).Value)));
+        });
+    }
+
+    [Theory]
+    [InlineData("zodede_dariduri_rework",
+        "ZodedeDariduriRework Update Enter Event Enter_event_update_zodede_dariduri_v2 ")]
+    [InlineData("weekly_leaderboard",
+        "ShowLeaderboards Rewarding Enter Daily Enter_daily_rewarding_weekly_leaderboard ", PopupPlacement.Level)]
+    [InlineData("zimodoku", "ZimodokuEvent None None None  ")]
+    [InlineData("rush_hour", "RushHour Update Level Event Level_event_update_rush_hour rank_1", PopupPlacement.Level)]
+    [InlineData("advent_calendar_start", "AdventCalendarStart Update Enter Event "
+        + "Enter_event_update_advent_calendar_start christmas_advent_calendar")]
+    [InlineData("seasonal_collection_main",
+        "SeasonalCollectionEvent Basic Basic None seasonal_collection_main seasonal_collection_")]
+    public void One_that_comes_by_itself_says_when_it_was_chosen(
+        string popupName, string told, PopupPlacement chosen = PopupPlacement.Enter)
+    {
+        Begin();
+        EventsManager.RushHourController.StartTournament();
+        new InteractionQueuedPopup(PopupQueue.Instance.Get(popupName)!) { popupPlacement = chosen }.Run();
+        Assert.StartsWith(told, seen.Single());
+    }
+
+    [Theory]
+    [InlineData(EventName.RadiviRozo, "RadiviRozo Basic Basic None flower_fest_leaderboard ")]
+    [InlineData(EventName.LavaEvent, "LavaEventIntro None None None  ")]
+    [InlineData(EventName.AdventCalendar, "AdventCalendarStart None None Event  christmas_advent_calendar")]
+    [InlineData(EventName.ZimoClubEarlyBirdBundle, "ZimoClub None Map Event  ",
+        "ZimoClub None None None  ")]
+    public void A_button_on_the_map_has_its_own_words(EventName of, params string[] told)
+    {
+        Begin();
+        EventsManager.Instance.Find(of)!.Open();
+        Assert.Equal(told.Length, seen.Count);
+        Assert.All(told.Zip(seen), pair => Assert.StartsWith(pair.First, pair.Second));
+    }
+
+    /// <summary>A chest that is filled together is another thing than one's own.</summary>
+    [Theory, InlineData(true, "solo"), InlineData(false, "team")]
+    public void The_chest_says_who_fills_it(bool isSolo, string told)
+    {
+        Begin();
+        var chest = Event<TreasureChestController>();
+        chest.SetSeen();
+        chest.Choose(isSolo);
+        chest.OpenOnMap();
+        Game.MapInteractionQueue.RunNext();
+        Assert.Contains($"None_event_update_treasure_chest_{told}", seen.Single());
+    }
+
+    /// <summary>Some name the missing network, others what the store refuses.</summary>
+    [Theory]
+    [InlineData(PopupType.Shop, "purchase_failed", ""), InlineData(PopupType.SuperSale, "", "purchase_failed")]
+    [InlineData(PopupType.None, "", "")]
+    public void A_purchase_that_fails_is_named_once(PopupType seller, string offline, string refused)
+    {
+        Begin();
+        if (seller != PopupType.None) PopupManager.Instance.ShowPopupNow(seller);
+        foreach (var (tell, name) in new (Action, string)[]
+        {
+            (() => PurchaseManager.ShowOffline(over: true), offline),
+            (() => PurchaseManager.ShowFailure(StoreFailureReason.PaymentDeclined, over: true), refused),
+        })
+        {
+            seen.Clear();
+            tell();
+            Assert.Equal(name == "" ? "Info None None None  " : $"Info Basic None Info {name} ", seen.Single());
+            PopupManager.Instance.RemovePopupByType(PopupType.Info);
+            Host.Run(2);
+        }
+    }
+}
