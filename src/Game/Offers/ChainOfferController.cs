@@ -57,6 +57,7 @@ public sealed class ChainOfferController()
     protected override SegmentationConditions? ConditionsOf(SegmentedChainOffer offer) =>
         ContentOf(offer) is { items.Count: > 0 } ? offer.SegmentationConditions : null;
     protected override void Register(SegmentedChainOffer offer) { }
+    protected override bool FallsBack => false;
 
     // ---- the run
     protected override void Setup(ChainOfferPlayerData data)
@@ -69,6 +70,14 @@ public sealed class ChainOfferController()
 
     protected override bool KeepsVariant(ChainOfferPlayerData data) => data.step < Items.Count;
 
+    /// <summary>Who is looking at it keeps its steps until the popup has gone. One that was withdrawn is over.</summary>
+    public override void Check()
+    {
+        if (isEventActive && PopupManager.Instance.RetrievePopupBaseByType(PopupType.ChainOffer) != null) return;
+        base.Check();
+        if (EventData == null && EventsManager.Instance.HasNews) EndEvent();
+    }
+
     /// <summary>The steps still ahead, without those that the player's segment leaves out.</summary>
     public IEnumerable<int> GetUpcomingItemIndices()
     {
@@ -79,7 +88,14 @@ public sealed class ChainOfferController()
 
     /// <summary>What a step sells; none, if it is free.</summary>
     public ShopOffer? Sale(int step) => Items[step] is not { name: not "" } item ? null
-        : Sells(item.name, item.rewards, Called) with { productDescription = item.description, details = $"{step}" };
+        : Sells(item.name, item.rewards, Called) with
+        {
+            productDescription = item.description, details = $"{step} {JsonConvert.SerializeObject(FreeBehind(step))}",
+        };
+
+    /// <summary>The gifts between this step and the next one that has a price.</summary>
+    private IEnumerable<OfferItem> FreeBehind(int step) =>
+        GetUpcomingItemIndices().Where(i => i > step).Select(i => Items[i]).TakeWhile(item => item.name == "");
 
     /// <summary>Another game of the player may have gone on with it: then nothing is given.</summary>
     /// <param name="shown">What the player was shown.</param>
@@ -90,10 +106,19 @@ public sealed class ChainOfferController()
         return true;
     }
 
-    /// <summary>A step that was paid for isn't asked for again.</summary>
-    protected override void MoveOn(OwedPurchase bought)
+    /// <summary>
+    /// A step that was paid for isn't asked for again. When the store answers only after the end, nobody can take the
+    /// gifts behind it any more: they come with it.
+    /// </summary>
+    public override void Sold(OwedPurchase bought)
     {
-        if (bought.details == $"{PlayerData.step}") ClaimChainOfferItem();
+        string[] told = bought.details.Split(' ', 2);
+        bool isOfThisRun = bought.version == PlayerData.version, isOver = !isOfThisRun || PlayerData.ended;
+        if (isOfThisRun && told[0] != $"{PlayerData.step}") return;         // another game has gone on with it
+        if (isOfThisRun) ClaimChainOfferItem();
+        if (!isOver || told.Length < 2) return;
+        foreach (var gift in JsonConvert.DeserializeObject<List<OfferItem>>(told[1]) ?? [])
+            Pay(gift.rewards, "reward_" + gift.description, Called, bought.version, () => { });
     }
 
     /// <summary>The player has what is in the step.</summary>

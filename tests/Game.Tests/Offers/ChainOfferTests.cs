@@ -70,21 +70,45 @@ public sealed class ChainOfferTests : EventTest
         Assert.Single(Train.All<Zimo>());
     }
 
-    /// <summary>While the store asks, the game is killed, and another chain takes its place.</summary>
-    [Theory, InlineData(1, 1), InlineData(2, 0)]
-    public void What_was_shown_at_the_tap_is_given_after_a_kill_and_the_chain_moves_on(int version, int step)
+    /// <summary>
+    /// While the store asks, the game is killed. The chain moves on; if it is over by then, or another has taken its
+    /// place, the gifts behind the step come with it.
+    /// </summary>
+    [Theory, InlineData(1, 1, 700, 1), InlineData(1, 60, 705, 1), InlineData(2, 1, 705, 0)]
+    public void What_was_shown_at_the_tap_is_given_after_a_kill(int version, int hours, int coins, int step)
     {
         OpenShop();
-        Begin(1, ("chainoffer_d_1", 700), ("", 5));
+        Begin(1, ("chainoffer_d_1", 700), ("", 5), ("chainoffer_d_2", 9));
         Open();
         TapFirst();
         KillAndStart();
+        Now += TimeSpan.FromHours(hours);
         OpenShop();
-        Begin(version, ("chainoffer_d_1", 10), ("", 5));
+        if (version > 1) Begin(version, ("chainoffer_d_1", 10), ("", 5));
         var bought = World.Shop.Find("chainoffer_d_1")! with { transactionID = "late" };
         PurchaseController.Instance.ProcessPurchase(new(bought));
         Host.Run(1);
-        Assert.Equal((700, step), (Coins, Record.step));
+        Assert.Equal((coins, step), (Coins, Record.step));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_looks_at_it_when_it_ends_keeps_its_steps_until_the_popup_is_closed(bool isWithdrawn)
+    {
+        OpenShop();
+        Begin(1, ("chainoffer_d_1", 700), ("", 5), ("", 6));
+        Open();
+        if (isWithdrawn) Announce(EventName.ChainOffer);
+        else Pass(TimeSpan.FromHours(51));
+        TapFirst();
+        Answer("pay");
+        Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
+        Host.Run(6);
+        TapFirst();
+        Host.Run(6);
+        Assert.Equal((705, 2, false), (Coins, Record.step, Record.ended));
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(2);
+        Assert.Equal((true, false), (Record.ended, Chain.IsOnMap));
     }
 
     [Fact]

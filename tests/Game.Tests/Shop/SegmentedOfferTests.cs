@@ -49,16 +49,17 @@ public sealed class SegmentedOfferTests : EventTest
     }
 
     [Fact]
-    public void An_offer_that_is_for_nobody_or_holds_nothing_does_not_begin()
+    public void Who_is_meant_by_none_gets_the_first_unless_there_is_none_at_all()
     {
         Player.EventConfigData.Init();
+        var forPayers = new[] { "ngold_1", "ngold_2" }
+            .Select(name => new { name, SegmentationConditions = new { IsPayer = true } });
+        Announce(EventName.SuperSale, Config(0, 5, new { segmentedOffers = forPayers }));       // the first is 1
+        Assert.False(Sale.isEventActive);
         Announce(EventName.SuperSale, Config(1, 5, new { existingConfig = "unknown" }));
         Assert.False(Sale.isEventActive);
-        Announce(EventName.SuperSale, Config(1, 5, new
-        {
-            segmentedOffers = new[] { new { name = "ngold_1", SegmentationConditions = new { IsPayer = true } } },
-        }));
-        Assert.False(Sale.isEventActive);
+        Announce(EventName.SuperSale, Config(1, 5, new { segmentedOffers = forPayers }));
+        Assert.Equal("ngold_1", Sale.Offer!.name);
     }
 
     /// <summary>
@@ -81,6 +82,9 @@ public sealed class SegmentedOfferTests : EventTest
         Assert.Equal((EventState.InProgress, 1), (offer.State, record().version));
         if (offer.IsOnMap) offer.Open();
         Assert.Equal(offer.IsOnMap, PopupManager.Instance.IsAnyPopupOpened());
+        Host.Run(2);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(2);
 
         Device.Instance.IsOnline = () => false;
         for (int i = 0; i < times; i++)

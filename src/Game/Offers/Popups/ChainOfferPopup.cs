@@ -9,10 +9,14 @@ public sealed class ChainOfferPopup : PopupBase
     private static ChainOfferController Chain => EventsManager.Get<ChainOfferController>();
     public override string Spec => Chain.GetFirstPayingItemProductId();
 
-    protected override Node Build() => card = new ChainCard(
-        Text.Shop(Chain.GetVariantVersion == 1 ? "chain_offer_name_boats" : "chain_offer_name"),
-        Chain.isEventActive ? [.. Chain.GetUpcomingItemIndices().Select(Step)] : [], Text.Shop("chain_offer_over"),
-        new TimeLeft(Chain), Chain.GetVariantVersion);
+    protected override Node Build()
+    {
+        whenGone = Chain.Check;                             // it may have ended meanwhile
+        return card = new ChainCard(
+            Text.Shop(Chain.GetVariantVersion == 1 ? "chain_offer_name_boats" : "chain_offer_name"),
+            Chain.isEventActive ? [.. Chain.GetUpcomingItemIndices().Select(Step)] : [], Text.Shop("chain_offer_over"),
+            new TimeLeft(Chain), Chain.GetVariantVersion);
+    }
 
     private ChainStep Step(int number)
     {
