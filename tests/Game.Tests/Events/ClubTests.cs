@@ -132,6 +132,39 @@ public sealed class ClubTests : WorldTest
         Assert.Equal((500, true, false), (Coins, Toolbox.IsBundleActive, Intro.IsBundleActive));
     }
 
+    /// <summary>The store was silent, so it was paid twice; the second answer comes when its offer is long over.</summary>
+    [Theory, InlineData(0), InlineData(9)]
+    public void What_was_paid_twice_runs_twice_and_is_seen(int daysLater)
+    {
+        Join();
+        Ticket.BundleAvailabilityInDays = 3;
+        Club.Open();
+        Host.Run(1);
+        foreach (string answer in (string[])["first", "second"])
+        {
+            PurchaseController.Instance.ProcessPurchase(
+                new(World.Shop.Find(Ticket.Name)! with { transactionID = answer }));
+            if (answer == "first") Wait(daysLater);
+        }
+        Assert.Equal((daysLater > 0, true), (Intro.IsLocked, Intro.IsBundleActive));
+        Assert.Equal(daysLater > 0 ? 7 : 14, (Intro.BundleResetDate - Now).TotalDays, .1);
+        Assert.Equal(TicketDesign.Intro, Of(TicketDesign.Intro).Design);
+        Wait(14.1);
+        Assert.DoesNotContain(Club.GetEnabledZimoClubControllers(), ticket => ticket.Design == TicketDesign.Intro);
+    }
+
+    [Fact]
+    public void A_ticket_for_no_day_is_seen_once_and_the_shop_leads_to_the_club_all_the_same()
+    {
+        Join();
+        Ticket.BundleAvailabilityInDays = 0;
+        Club.Open();
+        Host.Run(1);
+        Assert.Equal((true, 2), (Intro.IsLocked, App.Root.All<ZimoClubTicket>().Count()));
+        foreach (var ticket in Club.GetEnabledZimoClubControllers()) Club.Activate(ticket, new(ticket.Bundle!));
+        Assert.Equal(PopupType.ZimoClub, Assert.Single(ShopOffers.Instance.Now()).opens);
+    }
+
     [Fact]
     public void Offline_nothing_is_had_not_even_a_free_ticket()
     {

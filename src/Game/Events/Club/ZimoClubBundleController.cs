@@ -10,9 +10,9 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     public ZimoClubBundle? Bundle => Config();
     public ZimoClubPlayerData PlayerData => Record();
 
-    /// <summary>It can be shown and had.</summary>
+    /// <summary>It can be had, or is open. It may be so after its last day, when the store has answered late.</summary>
     public bool IsOffered => Bundle is { IsBundleEnabled: true }
-        && PlayerData is { Version: > 0, IsLocked: false } && (PlayerData.IsBundleActive || IsOfUse);
+        && PlayerData is { Version: > 0 } data && (data.IsBundleActive || !data.IsLocked && IsOfUse);
 
     /// <summary>One that only spares films is nothing to a player who is offered none.</summary>
     private bool IsOfUse => Bundle!.PerkData.Exists(perk => perk.Consumable != Consumable.SkipAd)
@@ -31,11 +31,13 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     }
 
     /// <summary>The player sees it for the first time: from now on the days count in which it can be had.</summary>
-    public void OpenWindow()
+    /// <returns>They have begun.</returns>
+    public bool OpenWindow()
     {
-        if (Bundle is not { IsSingleUse: true } ticket || PlayerData.BundleAvailabilityResetDate != default) return;
+        if (Bundle is not { IsSingleUse: true } ticket || PlayerData.BundleAvailabilityResetDate != default) return false;
         PlayerData.BundleAvailabilityResetDate = Util.DateUtcNow.AddDays(ticket.BundleAvailabilityInDays);
         PlayerData.Save();
         new EventStartedEvent(ticket.CalledInAnalytics, Version, Player.GetCurrentLevel()).Send();
+        return true;
     }
 }

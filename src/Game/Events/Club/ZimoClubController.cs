@@ -44,6 +44,7 @@ public sealed class ZimoClubController()
 
     public void SetSeen(ZimoClubBundleController ticket)
     {
+        if (ticket.OpenWindow()) Until(Now, Check, clock: () => Now);           // it may last no day at all
         if (!IsNew(ticket)) return;
         Seen.SeenZimoClubBundleNames.Add(ticket.Bundle!.Name);
         Seen.Save();
@@ -81,13 +82,13 @@ public sealed class ZimoClubController()
         ShopOffers.Instance.Add(ShopPlace.ZimoClub, Banner);
     }
 
-    /// <summary>It shows what a ticket gives, and leads to all of them.</summary>
+    /// <summary>It shows what a ticket gives that can still be had, and leads to all of them.</summary>
     private ShopOffer? Banner()
     {
+        if (!isEventActive) return null;
         var ticket = GetEnabledZimoClubControllers().Find(one => !one.PlayerData.IsBundleActive);
-        if (!isEventActive || ticket == null) return null;
-        var gives = ticket.Bundle!.PerkData.Where(perk => perk.Consumable != Consumable.None);
-        return new(ticket.Product, [.. gives.Select(perk => new Reward(perk.Consumable, perk.amount))])
+        var gives = ticket?.Bundle!.PerkData.Where(perk => perk.Consumable != Consumable.None) ?? [];
+        return new("club_offer_899", [.. gives.Select(perk => new Reward(perk.Consumable, perk.amount))])
         {
             opens = PopupType.ZimoClub, runs = this, message = Text.LiveOps("zimo_club_join_club"),
             button = Text.LiveOps("zimo_club_buy"),

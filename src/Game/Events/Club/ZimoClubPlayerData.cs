@@ -59,7 +59,14 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     public DateTime? NextChange => IsActive ? GetNextPerkResetDate ?? BundleResetDate
         : !IsLocked && BundleAvailabilityResetDate != default ? BundleAvailabilityResetDate : null;
 
+    /// <summary>Paid once more while it is open, its days come after those that are left.</summary>
     public void ActivateBundle(ZimoClubPreviousPurchaseData bought)
+    {
+        if (IsBundleActive) bought.PrevBundleDurationInDays += (int)Math.Ceiling((BundleResetDate - Now).TotalDays);
+        Begin(bought);
+    }
+
+    private void Begin(ZimoClubPreviousPurchaseData bought)
     {
         (IsActive, BundleResetDate) = (true, Now.AddDays(bought.PrevBundleDurationInDays));
         (PreviousPurchaseData, PerkSet) = (bought, new(bought.PrevPerkData));
@@ -81,7 +88,7 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     {
         var bought = PreviousPurchaseData;
         bool isTooLong = IsActive && (BundleResetDate - Now).TotalDays > bought.PrevBundleDurationInDays + 30;
-        if (isTooLong) ActivateBundle(bought);                      // it was opened while the clock was far ahead
+        if (isTooLong) Begin(bought);                               // it was opened while the clock was far ahead
         if (NextDue is not { } due || Now < due) return isTooLong;
         Lapsed.Keep(this);
         if (!IsActive || Now >= BundleResetDate) ResetBundle(ticket);
@@ -103,7 +110,7 @@ public abstract class ZimoClubPlayerData : PlayerEventData
         else if (ticket.IsActive && ticket.BundleResetDate > Now)   // another one was opened since: its days come after
         {
             PreviousPurchaseData.PrevBundleDurationInDays += (int)(ticket.BundleResetDate - Now).TotalDays;
-            ActivateBundle(PreviousPurchaseData);
+            Begin(PreviousPurchaseData);
         }
     }
 

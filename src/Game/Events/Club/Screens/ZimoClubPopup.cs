@@ -97,9 +97,9 @@ public sealed class ZimoClubPopup : PopupBase
             else ticket.Remove();
         foreach (var one in offered.Except(tickets.Children.OfType<ZimoClubTicket>().Select(ticket => ticket.Of)))
         {
-            one.OpenWindow();
-            tickets.Add(new ZimoClubTicket(one, Buy, Club.IsNew(one), isLarge: tickets.Children.Count == 0));
+            bool isNew = Club.IsNew(one);
             Club.SetSeen(one);
+            tickets.Add(new ZimoClubTicket(one, Buy, isNew, isLarge: tickets.Children.Count == 0));
         }
     }
 
