@@ -62,6 +62,24 @@ public sealed class AdLimitTests : AdTest
         Assert.True(Offer<AdFreeTicket>().IsReady);
     }
 
+    [Fact]
+    public void Only_a_film_that_was_seen_starts_the_pause_of_tickets_and_lost_block_games()
+    {
+        Begin();
+        new ZimoClubEarlyBirdBundlePlayerData
+        {
+            IsActive = true, BundleResetDate = Now.AddDays(9), PerkSet = { FreeAdSkipPerkAmount = 2 },
+        }.Save();
+        (DateTime, DateTime) Seen() => (EventsManager.Get<EndlessEventController>().PlayerData.lastAdClaimedTicket,
+            EventsManager.Get<ZimodokuEventController>().PlayerData.lastAdRewind);
+
+        AdPlacementBase[] offers = [Offer<AdFreeTicket>(), Offer<AdZimodokuRewind>()];
+        foreach (var offer in offers) offer.ProceedWithoutAd(() => { }, "test");
+        Assert.Equal(default, Seen());
+        foreach (var offer in offers) See(offer);
+        Assert.Equal((Util.DateNow, Util.DateUtcNow), Seen());
+    }
+
     /// <summary>A country's own group holds, also where it says nothing of this film.</summary>
     [Theory]
     [InlineData("FR", 0)]

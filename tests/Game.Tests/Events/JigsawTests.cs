@@ -414,6 +414,19 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
+    public void Time_closes_an_open_table_on_which_only_jokers_are_left_and_they_stay()
+    {
+        Begin(hours: 1);
+        Has([1, 2, 3], []);
+        Wallet.Increase(Consumable.jigsaw_joker, 2, "", "");
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        Press("close");                                                          // it asks what is to become of them
+        Pass(TimeSpan.FromHours(2));
+        Assert.True(Comes(() => table.Ended));
+        Assert.Equal((3, 2), (Data.placedPieces.Count, Wallet.Get(Consumable.jigsaw_joker)));
+    }
+
+    [Fact]
     public void A_part_that_is_done_and_was_never_paid_is_paid_at_the_next_look()
     {
         Begin();
@@ -501,5 +514,37 @@ public sealed class JigsawTests : EventTest
         Assert.False(Jigsaw.BuyPack(item));
         Assert.Equal(Now.Date.AddHours(back), Jigsaw.ReadyAt(item));
         Assert.Equal((1, 600), (Wallet.Get(item.consumable), Coins));
+    }
+
+    [Theory, InlineData(62, PopupType.JigsawBarterCorner), InlineData(63, PopupType.JigsawPuzzle)]
+    public void Who_has_all_pieces_is_sold_no_pack(int placed, PopupType comes)
+    {
+        Begin();
+        Has([.. Enumerable.Range(0, placed)], [63]);
+        Data.claimedBoardRewards = [.. Enumerable.Range(0, 8)];
+        Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        Press("barter");
+        Host.Run(1);
+        Assert.Equal(comes, PopupManager.Instance.GetCurrentPopupType());
+    }
+
+    [Fact]
+    public void The_stall_stays_when_a_purchase_fails_and_a_late_one_takes_none_from_the_next_run()
+    {
+        PurchaseController.Instance.StartInit();
+        Begin();
+        Has([], []);
+        Open<JigsawBarterCornerPopup>(PopupType.JigsawBarterCorner);
+        Device.Instance.IsOnline = () => false;
+        Press("bundle");
+        WaitFor(PopupType.Info);
+        PopupManager.Instance.CloseLastPopup();
+        WaitFor(PopupType.JigsawBarterCorner);
+        string product = Jigsaw.EventData!.barterCornerOffer!.productId!;
+        Begin(version: 2);
+        Jigsaw.Deliver(new("late", product, [new(Consumable.jigsaw_pack_common, 3)], 1, "EUR", version: 1));
+        Assert.Equal((3, 0), (Packs, Data.barterBundlePurchases));
+        Jigsaw.Deliver(new("new", product, [], 1, "EUR", version: 2));
+        Assert.Equal(1, Data.barterBundlePurchases);
     }
 }

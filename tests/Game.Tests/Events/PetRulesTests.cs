@@ -276,6 +276,71 @@ public sealed class PetRulesTests : EventTest
         Assert.Equal(shown == PopupType.None, App.Root.Find<PetTaskStrip>() != null);
     }
 
+    /// <summary>Each day, one after the other: who goes there by themselves has not been told.</summary>
+    [Fact]
+    public void The_map_tells_once_of_a_task_of_its_last_heart_and_of_the_first_progress()
+    {
+        string Tells()
+        {
+            Game.ClearMapInteractions();
+            Event.Check();
+            if (Game.MapInteractionQueue.PeekNext() is not { } next) return "";
+            Game.MapInteractionQueue.RunNext();
+            Host.Run(2);
+            PopupManager.Instance.CloseAllPopups();
+            Host.Run(1);
+            return $"{next.Kind} {next.GetPriority()}";
+        }
+
+        Begin();
+        Assert.Equal("ravudade_start 30", Tells());
+        (Data.isHatched, Data.petLives) = (true, 1);
+        Event.Open();
+        Host.Run(1);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Event.IncreaseQuestScore(Care.Feed, 100);
+        Assert.Equal(["ravudade 101", "ravudade_last_chance 30", "ravudade 101", ""],
+            Enumerable.Range(0, 4).Select(_ => Tells()));
+        Data.petDead = true;
+        Assert.Equal(["ravudade_last_chance 30", ""], Enumerable.Range(0, 2).Select(_ => Tells()));
+    }
+
+    [Theory]
+    [InlineData(PopupType.RavudadeLastChance, "save", null)]
+    [InlineData(PopupType.RavudadeRename, "", "Milo")]
+    [InlineData(PopupType.RavudadeSpeedUpConfirmation, "pay", Care.Play)]
+    public void Nothing_is_sold_for_a_pet_whose_time_is_up(PopupType offer, string button, object? param)
+    {
+        SeeHungryPet();
+        (Data.petLives, Data.petRenamedForFree) = (1, true);
+        Wallet.Increase(Consumable.Coin, 5000, "test", "test");
+        PopupManager.Instance.ShowPopupNow(offer, param, showOverCurrentPopup: true);
+        Host.Run(1);
+        var card = PopupManager.Instance.RetrievePopupBaseByType(offer)!;
+        Assert.Contains(card.All<PriceButton>(), price => price.Name == button || button == "");
+        Pass(TimeSpan.FromDays(9));
+        Assert.Empty(card.All<PriceButton>());
+        Host.Tap(card.Find<BigButton>("finish")!);
+        Host.Run(1);
+        Assert.Equal((PopupType.Ravudade, 5000), (Front, Coins));
+    }
+
+    /// <summary>The price is the same, and the task is today's.</summary>
+    [Fact]
+    public void Over_midnight_coins_pay_for_the_task_of_the_new_day()
+    {
+        SeeHungryPet();
+        Wallet.Increase(Consumable.Coin, 5000, "test", "test");
+        PopupManager.Instance.ShowPopupNow(PopupType.RavudadeSpeedUpConfirmation, Care.Play, showOverCurrentPopup: true);
+        Host.Run(1);
+        Now = Now.Date.AddDays(1).AddMinutes(1);
+        Host.Tap(App.Root.Find<RavudadeSpeedUpConfirmationPopup>()!.Find<BigButton>("pay")!);
+        Host.Run(3);
+        Event.Check();
+        Assert.Equal((4500, true, 0), (Coins, Data.IsQuestCompleted(Care.Play), Data.feedQuestScore));
+    }
+
     [Fact]
     public void What_was_typed_stands_in_texts_as_it_is()
     {

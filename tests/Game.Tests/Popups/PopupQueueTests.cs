@@ -94,4 +94,13 @@ public class PopupQueueTests : GameTest
         Host.Tap(App.Root.Find<VedarudoStartPopup>()!.Find<BigButton>("play")!);
         Assert.Equal(0, Map.Count);
     }
+
+    [Fact]
+    public void However_its_introduction_is_closed_the_dice_game_follows()
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.VedarudoStart);
+        Host.Run(1);
+        Host.Press(Key.Escape);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.Vedarudo));
+    }
 }

@@ -15,6 +15,12 @@ public sealed class AdFreeTicket() : AdPlacementBase(new(AdPlacement.freeTicket,
     protected override AdPrize Usual => new(Consumable.Ticket, Endless.EventData?.AdTicket ?? 1);
     protected override bool IsOffered => Util.DateNow >= Next;
     public override TimeSpan? Pause => UsesCountryLimits ? base.Pause : Next - Util.DateNow;
+
+    protected override void OnAdVideoEnd()
+    {
+        Endless.AdTicketWatched();
+        base.OnAdVideoEnd();
+    }
 }
 
 /// <summary>A lost level of the block puzzle goes on.</summary>
@@ -25,6 +31,7 @@ public sealed class AdZimodokuRewind()
 
     protected override void OnAdVideoEnd()
     {
+        EventsManager.Get<ZimodokuEventController>().AdRewindWatched();
         Player.LastTimeFreeLifeShown = App.Current.UtcNow.ToLocalTime();
         base.OnAdVideoEnd();
     }

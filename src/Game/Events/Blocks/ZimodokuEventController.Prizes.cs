@@ -69,6 +69,7 @@ public sealed partial class ZimodokuEventController
     public bool CanWatchToGoOn => AdsController.UsesCountryLimits
         || Util.DateUtcNow > PlayerData.lastAdRewind.AddMinutes(Game.Zimodoku.AdRewindCooldownMinutes);
 
+    /// <summary>A film, that is: the club's way round it starts no pause.</summary>
     public void AdRewindWatched()
     {
         PlayerData.lastAdRewind = Util.DateUtcNow;

@@ -31,6 +31,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
         : 1 - PointsForNextReward / (float)Prizes[Reached].RequiredRank;
     public override bool IsSeenInLevel => JelloAdded > 0;
     protected override bool FinishesOldRun => true;
+    protected override int? ResultPriority => null;
     protected override (string Type, int Amount, int Tier) Sink => ("jello", 0, PlayerData.rewardsCollected);
 
     public override IEnumerable<Reminder> Reminders =>

@@ -43,12 +43,15 @@ public sealed partial class EndlessEventController
         });
     }
 
+    /// <summary>For a video, or without one where the club allows it.</summary>
+    public int TakeAdTickets() => Give(EventData!.AdTicket, "reward_nonstop_ad", () => { });
+
     /// <summary>The player has seen a video. The next one is offered after a while.</summary>
-    public int TakeAdTickets() => Give(EventData!.AdTicket, "reward_nonstop_ad", () =>
+    public void AdTicketWatched()
     {
         PlayerData.lastAdClaimedTicket = Util.DateNow;
         PlayerData.Save();
-    });
+    }
 
     /// <summary>False: there are too few coins.</summary>
     public bool BuyTickets()

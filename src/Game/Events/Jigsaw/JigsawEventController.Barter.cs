@@ -69,7 +69,7 @@ public sealed partial class JigsawEventController
     {
         Wallet.Increase(bought.rewards, "purchase_offer_" + bought.product, Corner, eventName: Called,
             eventVersion: bought.version);
-        PlayerData.barterBundlePurchases++;
+        if (bought.version == PlayerData.version) PlayerData.barterBundlePurchases++;    // else the last run's
         PlayerData.Save();
     }
 

@@ -24,23 +24,24 @@ public static class PurchaseManager
     /// <param name="details">What else the seller has to know when it delivers.</param>
     /// <param name="seller">The event whose offer it is.</param>
     /// <param name="showInPlace">Shows what was bought over the popup, which stays.</param>
+    /// <param name="staysOnFailure">The popup does, for another try.</param>
     public static void PurchaseProduct(string productId, string analyticsContext, string CurrencyChangeScreen,
         string eventName, int eventVersion, PopupBase parent, PurchaseFinished? onPurchaseFinished = null,
         bool skipDefaultHandle = false, string productDescription = "", int segmentationIndex = -1,
         string reason = "purchase_offer_", List<Reward>? rewards = null, string details = "", EventName? seller = null,
-        Action? showInPlace = null)
+        Action? showInPlace = null, bool staysOnFailure = false)
     {
         if (!Util.IsInternetEnabled)
         {
-            ShowOffline();
-            Close(parent);
+            ShowOffline(over: staysOnFailure);
+            if (!staysOnFailure) Close(parent);
             return;
         }
         PurchaseController.Instance.BuyProduct(productId, productDescription, segmentationIndex, analyticsContext,
             (success, why, id) =>
             {
-                bool stays = success && showInPlace != null && !parent.Ended;
-                if (!success) ShowFailure(why);
+                bool stays = !parent.Ended && (success ? showInPlace != null : staysOnFailure);
+                if (!success) ShowFailure(why, over: stays);
                 else if (!skipDefaultHandle)
                     GiveAndShow(rewards ?? Held(id), reason + id, CurrencyChangeScreen, eventName, eventVersion,
                         stays ? showInPlace : null, PurchaseController.Tell(id, isPaid: true));

@@ -123,7 +123,9 @@ public sealed class ZimodokuTests : EventTest
         App.Input.Send(Phase.Release, table.Box.Middle(4, 4));
         IsHome();
         Tap<ZimodokuGamePausePopup>("play");
-        Host.Run(1);
+        Host.Press(Key.Escape);                                         // the back key rests for a while
+        Host.Run(3);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Carry(shapes[0]);
         Scene.Find<InGameOptionsUi>()!.OpenOptions();
         IsHome();
@@ -222,12 +224,14 @@ public sealed class ZimodokuTests : EventTest
     public void The_free_game_stands_before_the_next_level_until_it_is_played_or_declined()
     {
         Begin(free: true, prizes: [500]);
-        foreach (string no in new[] { "skip", "close" })
+        foreach (Action no in (Action[])[() => Tap<ZimodokuLevelPlayPopup>("close"), () => Host.Press(Key.Escape),
+            () => { Tap<ZimodokuLevelPlayPopup>("skip"); Tap<ZimodokuLevelSkipPopup>("keep"); }])
         {
             Assert.True(EventsManager.Instance.ResolvingQueueOrEventPopup());
-            Tap<ZimodokuLevelPlayPopup>(no);
-            Tap<ZimodokuLevelSkipPopup>("keep");
-            Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+            Assert.True(Sees<ZimodokuLevelPlayPopup>());
+            no();
+            Host.Run(1);
+            Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         }
         EventsManager.Instance.ResolvingQueueOrEventPopup();
         Tap<ZimodokuLevelPlayPopup>("skip");

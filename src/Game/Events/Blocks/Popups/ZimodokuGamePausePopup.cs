@@ -18,9 +18,14 @@ public sealed class ZimodokuGamePausePopup : PopupBase
         ],
     };
 
+    public override void Close(bool shouldDestroy)
+    {
+        if (shouldDestroy) PopupManager.Instance.DisableBackButton(3);
+        base.Close(shouldDestroy);
+    }
+
     private void Quit()
     {
-        PopupManager.Instance.DisableBackButton(3);
         EventsManager.Get<ZimodokuEventController>().EndGame("quit");
         Close();
     }

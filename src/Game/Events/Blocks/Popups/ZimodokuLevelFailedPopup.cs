@@ -45,24 +45,22 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
                 new Words(missing > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", more))
                     : Text.LiveOps("zimodoku_level_no_more_moves")),
                 offer.Button(),
-                .. When(Event.CanWatchToGoOn, () => new AdButton(ad, Place, WatchedAd)),
+                .. When(Event.CanWatchToGoOn, () => new AdButton(ad, Place, () => offer.GoOn("ad", 0))),
                 new QuietButton(Text.Misc("give_up"), GiveUp) { Name = "quit" },
             ],
         };
     }
 
-    private void WatchedAd()
-    {
-        using var together = SaveSystem.Hold(Game, "a video lets the game go on");
-        Event.AdRewindWatched();
-        offer.GoOn("ad", 0);
-    }
-
     public override void BackButtonClose() => GiveUp();
+
+    public override void Close(bool shouldDestroy)
+    {
+        if (shouldDestroy) PopupManager.Instance.DisableBackButton(5);
+        base.Close(shouldDestroy);
+    }
 
     private void GiveUp()
     {
-        PopupManager.Instance.DisableBackButton(5);
         Event.EndGame("no_moves");
         Close();
     }

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Who is about to play a level may have a free game with blocks first.</summary>
+/// <summary>
+/// Who is about to play a level may have a free game with blocks first. Only closed, it comes again before the next.
+/// </summary>
 public sealed class ZimodokuLevelPlayPopup : PopupBase
 {
     private const float High = 600;
@@ -10,7 +12,8 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
     protected override Node Build()
     {
         var play = new BigButton(Text.Misc("play"), Play) { Name = "play" };
-        var card = new PopupCard(Text.LiveOps("zimodoku_title"))
+        play.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.ZimodokuJello, 0);
+        return new PopupCard(Text.LiveOps("zimodoku_title"))
         {
             Width = 960, Livery = Event.Livery,
             Children =
@@ -22,10 +25,6 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
                 new QuietButton(Text.Misc("no_thanks"), Skip) { Name = "skip" },
             ],
         };
-        play.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.ZimodokuJello, 0);
-        card.Find<ZimoButton>("close")!.SetOnClickEvent(Skip);
-        canBeClosed = false;
-        return card;
     }
 
     private void Play()
@@ -33,9 +32,6 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
         whenGone = () => Event.StartRun("zimodoku_level_play_popup");
         Close();
     }
-
-    /// <summary>Whichever way one declines, there is an answer: a card only closed would stand before each level.</summary>
-    public override void BackButtonClose() => Skip();
 
     private void Skip()
     {

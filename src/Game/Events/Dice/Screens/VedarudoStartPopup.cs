@@ -1,10 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>The board lies on the table, and three dice are there already.</summary>
+/// <summary>The board lies on the table, and three dice are there already. However one closes this, one gets there.</summary>
 public sealed class VedarudoStartPopup() : EventStartPopup(EventName.Vedarudo, "vedarudo", comesAlone: true)
 {
     protected override Node Picture => new PictureWindow(620, new DiceTable(), new DiceShow());
     protected override (string Text, Action Lead) WayOn => ("play", base.WayOn.Lead);
+    protected override bool AlwaysLeads => true;
 }
 
 /// <summary>How it is played. Who opens the board for the first time sees it by itself.</summary>

@@ -13,7 +13,6 @@ public sealed partial class RavudadeController
         if (!PlayerData.isHatched) PlayerData.ComeHungry();         // however long the egg lay there
         PlayerData.eventUnlocked = true;
         PlayerData.Save();
-        NothingIsNew();
         if (State == EventState.Ending) EndEvent();
     }
 

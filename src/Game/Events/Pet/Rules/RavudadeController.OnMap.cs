@@ -5,34 +5,41 @@ namespace Zimoweave;
 // What the map has to tell of the pet, and what to say while the game is away.
 public sealed partial class RavudadeController
 {
-    /// <summary>Opens the pet's screen with the offer to save it.</summary>
+    /// <summary>With this the map opens the pet's screen to offer that it can be saved.</summary>
     internal const string Offer = "last_chance";
 
     private static RavudadeQuestShowSave Told => SaveSystem.GetData<RavudadeQuestShowSave>();
 
-    /// <summary>The player is led to what is new.</summary>
+    /// <summary>
+    /// The player is led to the pet for a task that is done, else to save it, else for the first that has come in: for
+    /// each once a day, however often they go there by themselves.
+    /// </summary>
     protected override void ShowPopups()
     {
-        if (PlayerData.justActivated) base.ShowPopups();
-        else if (IsInProgress && HasNews)
-            Queue.Show(Popup, () => isEventActive && HasNews, param: NeedsHelp ? Offer : null);
+        if (!IsInProgress) return;
+        if (PlayerData.justActivated) ShowFirst();
+        else if (HasCare) Queue.Show(Popup, () => IsInProgress && HasCare);
+        else if (NeedsHelp) Queue.Show("ravudade_last_chance", () => IsInProgress && NeedsHelp && Tell(ref HelpTold));
+        else if (HasProgress)
+            Queue.Show(Popup, () => IsInProgress && HasProgress && Tell(ref Told.isDailyPopupShown));
     }
 
-    /// <summary>There is a reason to go to the pet that the player hasn't seen today.</summary>
-    private bool HasNews => NeedsHelp || PlayerData.IsGrowing
-        && (HasCare || !Told.isDailyPopupShown && PlayerData.HasAnyDailyQuestScoreProgress);
+    private bool HasCare => PlayerData.IsGrowing
+        && cares.Any(care => PlayerData.IsQuestCompleted(care) && !Told.IsShown(care));
+    private bool NeedsHelp => !HelpTold
+        && PlayerData is { petDead: true } or { petLives: 1, IsGrowing: true, isHatched: true };
+    private bool HasProgress =>
+        PlayerData is { IsGrowing: true, HasAnyDailyQuestScoreProgress: true } && !Told.isDailyPopupShown;
 
-    private bool HasCare => cares.Any(care => PlayerData.IsQuestCompleted(care) && !Told.IsShown(care));
-    private bool NeedsHelp => PlayerData.petDead ? !Told.isPetDeathShown
-        : PlayerData is { petLives: 1, IsGrowing: true, isHatched: true } && !HasCare && !Told.isPetAboutToDieShown;
+    /// <summary>That it has gone, and that it is about to, are told each for itself.</summary>
+    private ref bool HelpTold =>
+        ref PlayerData.petDead ? ref Told.isPetDeathShown : ref Told.isPetAboutToDieShown;
 
-    /// <summary>The player is with the pet, and sees by themselves how it is.</summary>
-    private void NothingIsNew()
+    private static bool Tell(ref bool isTold)
     {
-        var told = Told;
-        (told.isDailyPopupShown, told.isPetDeathShown) = (true, PlayerData.petDead);
-        told.isPetAboutToDieShown |= PlayerData.petLives == 1;
-        told.Save();
+        isTold = true;
+        Told.Save();
+        return true;
     }
 
     // ---- its button

@@ -15,7 +15,8 @@ public sealed class RavudadeIntroPopup() : EventStartPopup(EventName.Ravudade, "
         }
     }
 
-    protected override string Says => Event.isEventActive ? Text.LiveOps("ravudade_event_desc")
+    protected override string Description => "ravudade_event_desc";
+    protected override string Says => Event.isEventActive ? base.Says
         : Text.LiveOps("ravudade_unlocks_at_level", ("NUMBER", Event.EventData?.CustomConditions?.RequiredLevel - 1));
 
     protected override (string Text, Action Lead) WayOn => Event.isEventActive ? base.WayOn : ("close", () => { });

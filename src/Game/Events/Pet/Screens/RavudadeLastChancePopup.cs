@@ -25,7 +25,8 @@ public sealed class RavudadeLastChancePopup : PopupBase
                     Layout = Layout.Row(14), Children = [.. Enumerable.Range(0, RavudadePlayerData.MostLives)
                         .Select(i => new Icon(i < Data.petLives ? "red-heart" : "grey-heart", 92))],
                 },
-                new Words(Text.LiveOps($"ravudade_{what}_desc", Event.Named)), offer, RoundButton.Close(Decline),
+                new PetOffer(new Words(Text.LiveOps($"ravudade_{what}_desc", Event.Named)), offer),
+                RoundButton.Close(Decline),
             ],
         };
     }

@@ -70,6 +70,7 @@ public sealed partial class RavudadePopup : PopupBase
             foreach (var part in (Node[])[head, foot]) (part.Opacity, part.Touchable) = (0, false);
         }
         Listen(popuper.OnEntryTransition, GoOn);
+        Listen(Event.stateChanged, () => { if (!IsBusy) Refresh(); });
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Solid = true,

@@ -17,7 +17,7 @@ public sealed class RavudadeRenamePopup : PopupBase<string>
             [
                 new PetPortrait(Event.PetType, Event.PlayerData.Age, 340),
                 new Label(Param) { FontSize = 92, Weight = 800, Width = 760, Plain = true },
-                rename,
+                Event.RenamePrice > 0 ? new PetOffer(rename) : rename,
             ],
         };
     }

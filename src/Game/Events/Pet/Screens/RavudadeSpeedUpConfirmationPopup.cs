@@ -26,14 +26,16 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
             Children =
             [
                 ring, new Label(Data.Written(care)) { FontSize = 76, Weight = 800 },
-                new Words(Text.LiveOps("ravudade_speed_up_desc")), pay, new AdButton(film, "ravudade_popup", TakeFilm),
+                new PetOffer(new Words(Text.LiveOps("ravudade_speed_up_desc")), pay,
+                    new AdButton(film, "ravudade_popup", TakeFilm)),
             ],
         };
     }
 
-    /// <summary>What has changed since it was seen isn't paid for.</summary>
+    /// <summary>What has changed since it was seen isn't paid for, nor yesterday's task.</summary>
     private void Pay(Node button, int price)
     {
+        Event.RefreshState();
         if (!Event.CanSpeedUp(care) || Event.SpeedUpPrice(care) != price) Close();
         else if (Event.BuySpeedUp(care)) Flights.Instance.Spend(Consumable.Coin, button, Close);
         else ShopDoor.Open();
@@ -41,6 +43,7 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
 
     private void TakeFilm()
     {
+        Event.RefreshState();
         Event.CompleteQuest(care);
         if (!Ended) Close();
     }

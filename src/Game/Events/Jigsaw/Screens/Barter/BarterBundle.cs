@@ -56,5 +56,5 @@ public sealed class BarterBundle : Box
 
     private void PurchaseProduct() => PurchaseManager.PurchaseProduct(data.productId!, "popup_barter_corner",
         "barter_shop", "jigsaw", Jigsaw.EventData!.Version, parentPopup, productDescription: "jigsaw_season_bundle",
-        segmentationIndex: EventsManager.GetCurrentPlayerSegment(0), rewards: data.rewards);
+        segmentationIndex: EventsManager.GetCurrentPlayerSegment(0), rewards: data.rewards, staysOnFailure: true);
 }

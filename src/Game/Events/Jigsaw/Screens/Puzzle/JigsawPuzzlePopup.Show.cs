@@ -35,7 +35,7 @@ public sealed partial class JigsawPuzzlePopup
         if (Jigsaw.IsBoardCompleted) ShowDone();
         yield return Start(ShowPacks());
         yield return Start(ShowRewards(Jigsaw.CheckForSegmentReward()));
-        yield return Wait.Until(() => Jigsaw.State == EventState.Ending && !isShowing && IsInFront);
+        yield return Wait.Until(() => !Jigsaw.IsInProgress && !isShowing && IsInFront);
         yield return Start(StartEventEndedFlow());
     }
 
@@ -163,6 +163,7 @@ public sealed partial class JigsawPuzzlePopup
         Notice.Say(Text.LiveOps("event_ended"), "stopwatch");
         if (Jigsaw.UnopenedPacks > 0) yield return Start(ShowPacks());
         isOver = true;
+        Find<PuzzleConfirmPopup>()?.Remove();
         if (Data.piecesForPlacement.Count > 0)
         {
             yield return Start(AutoPlacePieces());

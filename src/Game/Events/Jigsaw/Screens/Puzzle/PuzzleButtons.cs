@@ -18,6 +18,7 @@ public sealed class DuplicatesButton : ZimoButton
 
     public void Refresh()
     {
+        (count.Active, Interactable) = (!Jigsaw.AllPiecesCollected, !Jigsaw.AllPiecesCollected);
         count.Text = $"{Jigsaw.PlayerData.duplicates}/{Jigsaw.DuplicatesExchangeRate}";
         Fill = IsEnough ? Tone.Warm.Face : Palette.Glass;
         (count.Color, count.Outline, count.OutlineWidth) = IsEnough
@@ -25,7 +26,7 @@ public sealed class DuplicatesButton : ZimoButton
     }
 }
 
-/// <summary>The way to where packs are traded.</summary>
+/// <summary>The way to where packs are traded, while pieces are missing.</summary>
 public sealed class BarterButton : RoundButton
 {
     private readonly Badge badge = new("!");
@@ -37,5 +38,9 @@ public sealed class BarterButton : RoundButton
         Refresh();
     }
 
-    public void Refresh() => badge.Active = EventsManager.Get<JigsawEventController>().IsBarterNew;
+    public void Refresh()
+    {
+        var jigsaw = EventsManager.Get<JigsawEventController>();
+        (badge.Active, Interactable) = (jigsaw.IsBarterNew, !jigsaw.AllPiecesCollected);
+    }
 }

@@ -5,8 +5,6 @@ namespace Zimoweave;
 /// <summary>A new picture lies on the table. However one closes this, one comes there.</summary>
 public sealed class JigsawStartPopup() : EventStartPopup(EventName.Jigsaw, "jigsaw", comesAlone: true)
 {
-    private bool isLeading;
-
     protected override Node Picture => new PictureWindow(660, new PuzzleTable(),
         new PuzzleCorner(Jigsaw.EventData?.jigsawBoardId ?? 1))
     {
@@ -19,15 +17,5 @@ public sealed class JigsawStartPopup() : EventStartPopup(EventName.Jigsaw, "jigs
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
 
     protected override string Farewell => "jigsaw_farewell";
-    protected override (string Text, Action Lead) WayOn => ("continue", () => { });
-
-    public override void Close(bool shouldDestroy)
-    {
-        if (shouldDestroy && !isLeading)
-        {
-            isLeading = true;
-            whenGone = Jigsaw.Open;
-        }
-        base.Close(shouldDestroy);
-    }
+    protected override bool AlwaysLeads => true;
 }

@@ -1,0 +1,21 @@
+namespace Zimoweave;
+
+/// <summary>What a card sells for the pet. When its time is up there is nothing to pay for, and the card says so.</summary>
+public sealed class PetOffer : Node
+{
+    private static RavudadeController Event => EventsManager.Get<RavudadeController>();
+
+    public PetOffer(params Node[] offer) => (Width, Layout, Children) = (Length.Fill, Layout.Column(34), offer);
+
+    protected override void OnEnter()
+    {
+        Listen(Event.stateChanged, Look);
+        Look();
+    }
+
+    private void Look()
+    {
+        if (!Event.IsInProgress) Refill(new Words(Text.LiveOps("event_ended")),
+            new BigButton(Text.Misc("finish"), () => Up<PopupBase>()?.Close()) { Name = "finish" });
+    }
+}
