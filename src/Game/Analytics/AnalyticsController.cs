@@ -64,6 +64,7 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
     // ---- events that belong to one action of the player carry one id until their group is closed
     public void CreateNewGroup() => groups.Push($"{Guid.NewGuid()}");
     public void CloseCurrentGroup() => groups.TryPop(out _);
+    public bool HasOpenGroup => groups.Count > 0;
 
     private string? GroupFor(AnalyticGroupUsageType usage)
     {

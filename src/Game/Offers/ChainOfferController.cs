@@ -102,7 +102,8 @@ public sealed class ChainOfferController()
     public bool TakeFree(int step, int version, OfferItem shown)
     {
         if ((step, version) != (PlayerData.step, PlayerData.version)) return false;
-        Pay(shown.rewards, "reward_" + shown.description, Called, version, ClaimChainOfferItem);
+        Pay(shown.rewards, "reward_" + shown.description, Called, version, ClaimChainOfferItem,
+            AnalyticGroupUsageType.UseCurrentGroup);
         return true;
     }
 

@@ -23,12 +23,15 @@ public sealed class MoneyTests : AnalyticsTest
         var shop = PurchaseController.Instance;
         shop.StartInit();
         RemoteConfigController.Instance.Init();
-        shop.BuyProduct("ngold_1", "smallest", -1, "test", (_, _, _) => { });
+        shop.BuyProduct("ngold_1", "smallest", -1, "test",
+            (_, _, id) => shop.Give(shop.GetProductData(id)!.rewards, "test", "test"));
         Answer("pay");
         Assert.Equal(["start", "af_purchase", "first_purchase", "first_purchase_install", "n_gold"], Names(attribution));
         Assert.Equal(["first_purchase"], Names(audience));
         var (began, bought) = (Heard(tracker, "purchase_initiated").Single(), Heard(tracker, "purchase").Single());
-        Assert.Equal((string?)began["parameters"]!["group_id"], (string?)bought["parameters"]!["group_id"]);
+        foreach (var (to, at) in new[] { (tracker, "parameters"), (collector, "data") })
+            Assert.Single(new[] { "purchase_initiated", "currency_change", "purchase" }
+                .Select(name => (string)Heard(to, name).Single()[at]!["group_id"]!).Distinct());
         Assert.Equal(("", "smallest"), ((string?)bought["parameters"]!["payload"], (string?)bought["parameters"]!["custom_offer_name"]));
         Assert.Equal(JTokenType.Float, Heard(backend, "custom_hybrid_event").Single()["parameters"]!["value"]!.Type);
     }

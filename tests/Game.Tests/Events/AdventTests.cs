@@ -57,6 +57,24 @@ public sealed class AdventTests : EventTest
     }
 
     [Fact]
+    public void Analytics_sees_doors_that_are_bought_together_with_what_was_paid_for_them()
+    {
+        Begin(day: 3);
+        Wallet.Increase([new(Consumable.Coin, 200)], "test", "test");
+        List<(string Reason, string? Group)> told = [];
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, group) =>
+        {
+            if (sent is CurrencyChangeEvent) told.Add(($"{sent.Parameters.First(p => p.Name == "reason").Value}", group));
+        });
+        Assert.NotNull(Advent.BuyMissedDoors([1, 2]));
+        Assert.NotNull(Advent.OpenDoor(3));
+        Assert.Equal(["spend_christmas_advent_calendar_buy_all_doors", "get_reward_christmas_advent_calendar_door_1",
+            "get_reward_christmas_advent_calendar_door_2", "get_reward_christmas_advent_calendar_door_3"],
+            told.Select(one => one.Reason));
+        Assert.Equal([3, 1], told.GroupBy(one => one.Group).Select(together => together.Count()));
+    }
+
+    [Fact]
     public void The_sign_at_its_button_goes_as_soon_as_the_calendar_is_seen()
     {
         Begin();

@@ -3,8 +3,11 @@ namespace Zimoweave;
 /// <summary>From the tap to the answer, of which there is one.</summary>
 public abstract partial class AdPlacementBase
 {
-    public virtual void ShowAd(Action success, Action fail) =>
+    public virtual void ShowAd(Action success, Action fail)
+    {
+        if (terms.OpensGroup) Game.AnalyticsCreateNewGroup();
         ShowRewardedVideoAd(success, fail, terms.CountsSitting ? sessionAdsShown : 0);
+    }
 
     protected void ShowRewardedVideoAd(Action success, Action fail, int limitCounter) =>
         AdsController.Instance.ShowRewardedAd(this, new(Placement, true, terms.Limit, limitCounter),

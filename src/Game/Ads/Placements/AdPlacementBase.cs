@@ -18,6 +18,8 @@ public sealed record AdTerms(AdPlacement Placement, string? Key = null)
     public bool RestsByItself { get; init; } = true;
     /// <summary>The club may spare the player the film.</summary>
     public bool CanSkip { get; init; } = true;
+    /// <summary>Analytics sees the film and what comes of it together: whoever gives the gift closes that.</summary>
+    public bool OpensGroup { get; init; }
     /// <summary>Analytics is told so, and how many of them were seen in this sitting.</summary>
     public int Limit { get; init; }
     public bool CountsSitting { get; init; }

@@ -38,17 +38,18 @@ public sealed class AdZimodokuRewind()
 }
 
 /// <summary>A lost duel doesn't end the streak.</summary>
-public sealed class AdClashStreak() : AdPlacementBase(new(AdPlacement.keepStreak_clash, "ZimoClashStreakAd"))
+public sealed class AdClashStreak()
+    : AdPlacementBase(new(AdPlacement.keepStreak_clash, "ZimoClashStreakAd") { OpensGroup = true })
 {
     protected override AdPrize Usual => new("fire");
 }
 
 public sealed class AdSubmarineDoubleReward()
-    : AdPlacementBase(new(AdPlacement.doubleRewards_submarine) { CanSkip = false });
+    : AdPlacementBase(new(AdPlacement.doubleRewards_submarine) { CanSkip = false, OpensGroup = true });
 
 /// <summary>Points of the season pass. They count when they have been paid.</summary>
 public sealed class AdSeasonalPassCurrency()
-    : AdPlacementBase(new(AdPlacement.freeSeasonalPass, "SeasonPassPointsAd"))
+    : AdPlacementBase(new(AdPlacement.freeSeasonalPass, "SeasonPassPointsAd") { OpensGroup = true })
 {
     protected override AdPrize Usual => new("crown");
 }

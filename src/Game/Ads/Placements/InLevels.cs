@@ -68,7 +68,8 @@ public sealed class AdFreeTime() : AdOncePerGame(new(AdPlacement.freeTime, "Free
 }
 
 /// <summary>The streak's coins once more, and for a while those of every level.</summary>
-public sealed class AdMultiplier() : AdPlacementBase(new(AdPlacement.coinMultiplier, "CoinMultiplierAd"))
+public sealed class AdMultiplier()
+    : AdPlacementBase(new(AdPlacement.coinMultiplier, "CoinMultiplierAd") { OpensGroup = true })
 {
     private static CoinMultiplierAdData Multiplier => Player.AdsSave.CoinMultiplierAdData;
 
@@ -79,4 +80,5 @@ public sealed class AdMultiplier() : AdPlacementBase(new(AdPlacement.coinMultipl
 }
 
 /// <summary>All that the reward popup shows, once more.</summary>
-public sealed class AdDoubleReward() : AdPlacementBase(new(AdPlacement.doubleReward, "DoubleRewardAd") { Day = Utc });
+public sealed class AdDoubleReward()
+    : AdPlacementBase(new(AdPlacement.doubleReward, "DoubleRewardAd") { Day = Utc, OpensGroup = true });

@@ -5,7 +5,10 @@ namespace Zimoweave;
 // What one can have before a level, in the shop and for quests.
 
 public sealed class AdFreeEnergy() : AdPlacementBase(
-    new(AdPlacement.freeEnergy, "FreeEnergyAd") { Day = Utc, RestsByItself = false, CountsSitting = true })
+    new(AdPlacement.freeEnergy, "FreeEnergyAd")
+    {
+        Day = Utc, RestsByItself = false, CountsSitting = true, OpensGroup = true,
+    })
 {
     protected override AdPrize Usual => new(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
     protected override bool IsOffered => cooldownUntil < Now;

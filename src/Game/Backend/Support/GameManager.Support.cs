@@ -88,9 +88,11 @@ public sealed partial class GameManager
         using (SaveSystem.Hold(this, "support rewards"))
         {
             Note("rewards", customStashText);
+            AnalyticsController.Instance.CreateNewGroup();
             foreach (var reward in changes)
                 if (reward.amount > 0) playerInfo.Currencies.Increase(reward.type, reward.amount, "suport", location);
                 else playerInfo.Currencies.Decrease(reward.type, -reward.amount, "Suport", location);
+            AnalyticsController.Instance.CloseCurrentGroup();
         }
         Confirm("rewards");
         List<Reward> gifts = [.. changes.Where(reward => reward.amount > 0)];

@@ -186,7 +186,8 @@ public sealed class ZimoClubController()
     public void Activate(ZimoClubBundleController ticket, ZimoClubPreviousPurchaseData shown)
     {
         Pay(shown.PrevPermanentRewards, "purchase_offer_" + ticket.Bundle!.Name, "zimo_club_popup",
-            ZimoClubBundleController.Version, () => ticket.PlayerData.ActivateBundle(shown));
+            ZimoClubBundleController.Version, () => ticket.PlayerData.ActivateBundle(shown),
+            AnalyticGroupUsageType.UseCurrentGroup);
         if (Seen.TornStubs.Remove(ticket.Bundle.Name)) Seen.Save();
         Check();
         TellAll();

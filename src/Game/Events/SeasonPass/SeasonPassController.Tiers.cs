@@ -62,7 +62,7 @@ public sealed partial class SeasonPassController
         {
             var rewards = isPremium ? GetPremiumRewards(step) : GetBaseRewards(step);
             Player.Currencies.Increase(rewards, GetCurrencyChangeReason(isPremium, step), "SeasonPass",
-                AnalyticGroupUsageType.None, false, Called, PlayerData.version);
+                AnalyticGroupUsageType.UseCurrentGroup, false, Called, PlayerData.version);
             paid.Add(new(step, isPremium, rewards));
         }
     }

@@ -15,10 +15,15 @@ public static class SeasonalCollectionEventAnalytics
         new ShowPopupEvent(PopupType.SeasonalCollectionEvent, place, NameOf(source), 0).Send();
     }
 
-    public static void TokenGranted(CollectionPayout payout, CollectionSource source, int tokens, int wasted) =>
-        AnalyticsController.Instance.LogEventCurrencyChange(AnalyticGroupUsageType.UseCurrentGroup, false,
+    public static void TokenGranted(CollectionPayout payout, CollectionSource source, int tokens, int wasted)
+    {
+        var analytics = AnalyticsController.Instance;
+        bool isAlone = !analytics.HasOpenGroup;
+        analytics.LogEventCurrencyChange(
+            isAlone ? AnalyticGroupUsageType.CreateNewGroup : AnalyticGroupUsageType.UseCurrentGroup, isAlone,
             "seasonal_score", payout.eventName, Season.PlayerData.TotalTokens, tokens, source.SeasonMax, wasted,
             "get_" + ReasonFor(source, payout.reason), "seasonal_collection", Season.EventData!.Version);
+    }
 
     private static string NameOf(CollectionSource source) =>
         source.AnalyticsName != "" ? source.AnalyticsName : $"{source.EventName}";

@@ -100,6 +100,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         new LeaderboardFinishedEvent(Stats.Score, rank, "Weekly").Send();
         if (rewards.Count > 0) Player.AddLeaderboardStats(rank);
         Pay(rewards, "reward_weekly_leaderboard", "leaderboard_popup", Week.Version, Week.StartNewWeek);
+        Game.AnalyticsCloseCurrentGroup();
         Check();
         return rewards;
     }

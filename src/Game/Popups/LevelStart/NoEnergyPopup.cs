@@ -22,7 +22,7 @@ public sealed class NoEnergyPopup : PopupBase
         buy.SetOnClickEvent(() => OnBuyButtonClick(buy));
         var gain = buy.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, -10) });
         gain.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
-        var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd) { CountsPause = true };
+        var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd, Game.AnalyticsCloseCurrentGroup) { CountsPause = true };
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         return card = new PopupCard("")
         {
@@ -62,8 +62,10 @@ public sealed class NoEnergyPopup : PopupBase
             return;
         }
         canBeClosed = false;
+        Game.AnalyticsCreateNewGroup();
         Wallet.Exchange(Consumable.Coin, price, Consumable.Energy,
             ConfigVariables.MaximumEnergy, "refill_energy", "no_energy_popup");
+        Game.AnalyticsCloseCurrentGroup();
         AttributionManager.LogCoinSpendOnEnergy(price);
         Player.CustomUserHistorySave.RecordExchange("coins_to_energy");
         Flights.Instance.Spend(Consumable.Coin, button, () => PlayEnergyAnimation(energy));
@@ -76,6 +78,7 @@ public sealed class NoEnergyPopup : PopupBase
             AnalyticGroupUsageType.UseCurrentGroup);
         FreeEnergy!.Rest(ConfigVariables.AdFreeEnergyCooldown);
         PlayEnergyAnimation(AdsController.Instance.TakePrize(energy));
+        Game.AnalyticsCloseCurrentGroup();
     }
 
     /// <summary>The player has it already: now it flies to its counter, and the popup goes.</summary>

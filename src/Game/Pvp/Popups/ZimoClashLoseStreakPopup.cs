@@ -54,7 +54,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     {
         if (Controller.GetResetStreakCost() is { } price)
             yield return new PriceButton(Text.LiveOps("keep"), price, PayStreakClick) { Name = "pay" };
-        yield return new AdButton(Video, Place, Keep);
+        yield return new AdButton(Video, Place, Keep, Game.AnalyticsCloseCurrentGroup);
         yield return new QuietButton(Text.LiveOps("start_over"), () => SetupKeepStreakState(false))
         {
             Name = "start over",
@@ -85,6 +85,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     {
         Controller.PlayerData.StreakPaid(true);
         Start(Leave(scene.Keep()));
+        Game.AnalyticsCloseCurrentGroup();
     }
 
     private Steps Leave(Clip show)

@@ -54,6 +54,7 @@ public sealed partial class DailyQuestSave
     private void Pay(List<Reward> rewards, string reason)
     {
         Player.Currencies.Increase(rewards, reason, "daily_quest_popup");
+        Game.AnalyticsCloseCurrentGroup();
         Save();
         RefreshQuestsIndicator();
         SaveOnline();

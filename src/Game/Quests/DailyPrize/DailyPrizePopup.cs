@@ -98,27 +98,35 @@ public sealed class DailyPrizePopup : PopupBase
 
     private Steps Give()
     {
-        if (claimed != null && !shown)
+        bool isNew = claimed != null && !shown;
+        if (isNew)
         {
             shown = true;
             zimo.Take(Pose.Cheer);
             yield return Start(today.Grow());
-            var show = ClaimedRewards.Show(this, claimed, today);
+            var show = ClaimedRewards.Show(this, claimed!, today);
             yield return Wait.Until(() => !show.InTree);
             today.Close();
             zimo.Play(ZimoAct.Idle);
             yield return Start(milestones.MoveTo(Record.Position));
         }
-        OpenMilestone();
+        OpenMilestone(isNew);
     }
 
     /// <summary>Also one that waits since a day on which the game was left too early.</summary>
-    private void OpenMilestone()
+    private void OpenMilestone(bool isNew)
     {
         int day = Record.availableSpecialDay, place = Array.FindIndex(Record.SpecialPrizes, prize => prize.available);
         if (milestones.BoxOf(day) is { } box && Record.ClaimSpecial() is { } rewards)
-            PrizeBox.Open(this, box, MilestoneBar.RankOf(place), rewards, EnableCancelButton);
+            PrizeBox.Open(this, box, MilestoneBar.RankOf(place), rewards, Finish);
+        else if (isNew) Finish();
         else EnableCancelButton();
+    }
+
+    private void Finish()
+    {
+        EnableCancelButton();
+        Game.AnalyticsCloseCurrentGroup();
     }
 
     private void EnableCancelButton() => canBeClosed = go.Interactable = true;

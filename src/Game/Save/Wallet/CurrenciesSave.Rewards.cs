@@ -16,7 +16,8 @@ public sealed partial class CurrenciesSave
         if (analyticGroup == Group.CreateNewGroup) Analytics.CreateNewGroup();
         if (!rewards.Exists(reward => reward.type == Consumable.CollectionToken))
             ObserveSeasonalCollectionPayout(eventName, eventVersion, reason);
-        foreach (var reward in rewards) Give(reward, reason, location, eventName, eventVersion);
+        var each = analyticGroup == Group.None ? Group.None : Group.UseCurrentGroup;
+        foreach (var reward in rewards) Give(reward, reason, location, each, eventName, eventVersion);
         SendUserState();
         if (closeGroupAfterEvent) Analytics.CloseCurrentGroup();
     }
@@ -36,7 +37,8 @@ public sealed partial class CurrenciesSave
         if (closeGroupAfterEvent) Analytics.CloseCurrentGroup();
     }
 
-    private void Give(Reward reward, string reason, string location, string eventName, int eventVersion)
+    private void Give(
+        Reward reward, string reason, string location, Group group, string eventName, int eventVersion)
     {
         switch (reward.type)
         {
@@ -55,7 +57,7 @@ public sealed partial class CurrenciesSave
                 GiveBoosterEffect(reward.descriptionData, reason, eventName, location);
                 break;
             default:
-                Increase(reward.type, reward.amount, reason, location, Group.UseCurrentGroup, false,
+                Increase(reward.type, reward.amount, reason, location, group, false,
                     eventName, eventVersion, isListReward: true);
                 break;
         }

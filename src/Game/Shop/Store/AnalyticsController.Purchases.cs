@@ -13,6 +13,7 @@ public sealed partial class AnalyticsController
         initiated = PurchaseEventParameters.Of(productId, product, placement);
         (initiated.CustomOfferName, initiated.CustomSegment2) = (description, segment);
         (initiated.EventVersion, initiated.CustomEndDate) = (eventVersion, customDate);
+        CreateNewGroup();                               // for what is told when the rewards have closed their own
         new PurchaseInitiatedEvent(initiated).Send();
         new PurchaseInitiatedTrackerEvent(initiated).Send();
     }

@@ -125,7 +125,8 @@ public sealed partial class PurchaseController
             Log.Error(e, owed.product);
         }
         if (!isGiven)
-            Give([.. owed.rewards.Select(ForLater)], "purchase_shop_" + owed.product, "app_start_purchase_finished");
+            Give([.. owed.rewards.Select(ForLater)], "purchase_shop_" + owed.product, "app_start_purchase_finished",
+                group: AnalyticGroupUsageType.CreateNewGroup);
         isGivenBySeller = false;
         RecordDeliveredPurchase(owed, receipt);
         Record.Settle(owed);
@@ -164,11 +165,13 @@ public sealed partial class PurchaseController
     /// Gives what was bought. Screens give it with this, before they show anything; what its seller has given already
     /// isn't given again.
     /// </summary>
-    public void Give(List<Reward> rewards, string reason, string location, string eventName = "", int eventVersion = 0)
+    /// <param name="group">Analytics sees it together with the tap on the price, unless that was long ago.</param>
+    public void Give(List<Reward> rewards, string reason, string location, string eventName = "", int eventVersion = 0,
+        AnalyticGroupUsageType group = AnalyticGroupUsageType.UseCurrentGroup)
     {
         if (isGivenBySeller) return;
         isGiven = true;
-        Player.Currencies.Increase(rewards, reason, location, eventName: eventName,
+        Player.Currencies.Increase(rewards, reason, location, group, eventName: eventName,
             eventVersion: eventVersion);
     }
 

@@ -38,10 +38,11 @@ public sealed partial class AdventCalendarController
         int[] shown = [.. bought.details.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
         if (!isThisRun)
         {
-            Pay(bought.rewards, $"purchase_offer_{bought.product}", Place, bought.version, () => { });
+            Pay(bought.rewards, $"purchase_offer_{bought.product}", Place, bought.version, () => { },
+                AnalyticGroupUsageType.UseCurrentGroup);
             return;
         }
-        Open(shown.Union(GetMissedDays()).Order());
+        OpenBought(shown.Union(GetMissedDays()).Order());
         if (IsPastWindow) PayFinalReward();
     }
 }

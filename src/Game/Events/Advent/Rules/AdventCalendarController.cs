@@ -120,16 +120,26 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         int cost = days.Count * MissedDoorCost;
         if (!CanInteract || !CanAffordCoins(cost) || !days.All(GetMissedDays().Contains)) return null;
         using var together = SaveSystem.Hold(this, "missed doors");
+        AnalyticsController.Instance.CreateNewGroup();
         Player.Currencies.Decrease(Consumable.Coin, cost,
-            AnalyticsName + (days.Count == 1 ? "_buy_door" : "_buy_all_doors"), Place, eventName: AnalyticsName,
-            eventVersion: PlayerData.version);
-        return Open(days);
+            AnalyticsName + (days.Count == 1 ? "_buy_door" : "_buy_all_doors"), Place,
+            AnalyticGroupUsageType.UseCurrentGroup, false, AnalyticsName, PlayerData.version);
+        return OpenBought(days);
     }
 
     private const string Place = "advent_calendar_popup";
 
+    /// <summary>Analytics sees them together with what was paid for them.</summary>
+    private List<Reward> OpenBought(IEnumerable<int> days)
+    {
+        var all = Open(days, AnalyticGroupUsageType.UseCurrentGroup);
+        AnalyticsController.Instance.CloseCurrentGroup();
+        return all;
+    }
+
     /// <summary>Each door opens with its prize.</summary>
-    private List<Reward> Open(IEnumerable<int> days)
+    private List<Reward> Open(
+        IEnumerable<int> days, AnalyticGroupUsageType group = AnalyticGroupUsageType.CreateNewGroup)
     {
         using var together = SaveSystem.Hold(this, "doors");
         List<Reward> all = [];
@@ -137,7 +147,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         {
             var rewards = GetDoorRewards(day);
             Pay(rewards, $"reward_{AnalyticsName}_door_{day}", Place, PlayerData.version,
-                () => { if (!PlayerData.IsDoorOpened(day)) PlayerData.OpenedDoors.Add(day); });
+                () => { if (!PlayerData.IsDoorOpened(day)) PlayerData.OpenedDoors.Add(day); }, group);
             all.AddRange(rewards);
         }
         PlayerData.Save();

@@ -79,7 +79,7 @@ public sealed partial class RavudadeController
             data.milestonesPassed++;
             data.allRewardsClaimed = data.milestonesPassed >= Milestones.Count;
             data.Save();
-        });
+        }, AnalyticGroupUsageType.None);
         return rewards;
     }
 }
