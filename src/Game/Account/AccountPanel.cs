@@ -46,7 +46,16 @@ public sealed partial class MyPlayer
 /// <summary>Offers to save the progress, once the player has some and nobody knows them yet.</summary>
 public sealed class InteractionShowAccountSyncPopupLater : ZimoInteraction
 {
-    public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.AccountSync,
-        onHideCallback: Game.RunMapInteractionQueue, popupInfo: new(PopupGroup.Basic, PopupPlacement.None,
-            PopupPlacementType.Settings, "basic_settings_account_sync"));
+    private static readonly PopupInfo info =
+        new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, "basic_settings_account_sync");
+
+    public InteractionShowAccountSyncPopupLater() => priority = 300;
+
+    public override void Run()
+    {
+        Player.Settings.accountPromptWaits = false;
+        Player.Settings.Save();
+        PopupManager.Instance.ShowPopupLater(PopupType.AccountSync, onHideCallback: Game.RunMapInteractionQueue,
+            popupInfo: info);
+    }
 }

@@ -9,6 +9,7 @@ public sealed partial class GameManager : Owner
     public TileManager? tileManager;
 
     // ---- the attempt
+    /// <summary>The attempt that goes on; empty when it has ended.</summary>
     public string gameID = "";
     public LevelStats levelStats = new();
     public InputMode inputMode;

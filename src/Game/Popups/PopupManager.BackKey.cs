@@ -31,7 +31,8 @@ public sealed partial class PopupManager
         if (Game.isIngameOptionsShowing) App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();
         else if (!Game.IsTutorial && Game.boosterActive != Consumable.None)
             Game.tileManager?.ActivateBooster(Consumable.None);
-        else if (GameCanvasManager.Current?.skipTutButton is { Shown: true, OnTap: { } skip }) skip();
+        else if (!Game.IsEndlessMode && GameCanvasManager.Current?.skipTutButton is { Shown: true, OnTap: { } skip })
+            skip();
         else ShowPopupLater(Game.Mode.Pause);
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class TutorialSave
     }
 
     private static IEnumerable<LevelModel> BoardsOf(LevelModel level) =>
-        level.levelType == LevelType.Multilayered && Player.MultilayeredKillSwitch != 1
+        level.levelType == LevelType.Multilayered && !Player.PlaysWithoutLayers
             ? MultilayerComponent.LoadLayers(Game.CurrentContentLevel).Prepend(level) : [level];
 
     private static bool HasTemplate(TutorialType type)

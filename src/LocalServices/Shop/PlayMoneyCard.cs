@@ -3,6 +3,8 @@ namespace Zimoweave.LocalServices;
 /// <summary>Asks whether the player wants to pay, and says that it is play money.</summary>
 public sealed class PlayMoneyCard : ScreenCover
 {
+    private readonly Action refuse;
+
     /// <param name="answer">Hears once: nothing if the player pays, else why not.</param>
     public PlayMoneyCard(StoreProduct product, int purse, Action<StoreFailureReason?> answer) : base(darkens: false)
     {
@@ -13,6 +15,7 @@ public sealed class PlayMoneyCard : ScreenCover
         string missing = PlayStore.Written((int)product.localizedPrice - purse);
         int coins = rewards is [{ type: Consumable.Coin } heap] ? heap.amount : 0;
         string says = PurchaseController.Tell(product.id, isPaid: false);
+        refuse = () => Answer(isEnough ? StoreFailureReason.UserCancelled : StoreFailureReason.PaymentDeclined);
         string title = coins == 0 ? product.localizedTitle
             : Text.Shop("coins_number", ("NUMBER", Numbers.Written(coins)));
         Add(new PopupCard(title, closes: false)
@@ -29,9 +32,8 @@ public sealed class PlayMoneyCard : ScreenCover
                 isEnough
                     ? new BigButton(Text.Shop("pay", ("price", product.localizedPriceString)), () => Answer(null))
                         { Name = "pay", Width = 700 }
-                    : new BigButton(Text.Misc("ok"), () => Answer(StoreFailureReason.PaymentDeclined)) { Name = "ok" },
-                new QuietButton(Text.Misc("no_thanks"), () => Answer(StoreFailureReason.UserCancelled))
-                    { Name = "cancel", Active = isEnough },
+                    : new BigButton(Text.Misc("ok"), refuse) { Name = "ok" },
+                new QuietButton(Text.Misc("no_thanks"), refuse) { Name = "cancel", Active = isEnough },
             ],
         });
 
@@ -50,5 +52,7 @@ public sealed class PlayMoneyCard : ScreenCover
             { Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, 360) },
     ]) { Width = Length.Fill };
 
+    /// <summary>The back key says what the button says that pays nothing.</summary>
+    protected override void OnEnter() => Listen(App.Current.Input.BackKey, _ => refuse());
     protected override void OnShow() => this.FadeIn(.2f);
 }

@@ -25,9 +25,9 @@ public sealed class AdRoadTests : AdTest
         Host.Run(1);
         Assert.Equal((1, 1), (Game.livesCount, Game.levelStats.extraLivesAd));
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.adFreeLifeWatched); // a restart knows it
         Lose();
         Assert.False(Watch is { Shown: true });
-        Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.adFreeLifeWatched); // a restart knows it
 
         void Lose()
         {
@@ -173,6 +173,8 @@ public sealed class AdRoadTests : AdTest
         Begin();
         ConfigVariables.CoinMultiplierEnabled = true;
         Player.AdsSave.Init();
+        HotStreakController.Instance.DbData =
+            new() { streakBaseCoinValue = 3, streakLevelStep = 2, streakLevelRewards = [4, 8] };
         Player.Levels.currentLevel = 59;
         Game.StartLevel(59);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);

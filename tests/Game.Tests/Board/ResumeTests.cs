@@ -91,6 +91,35 @@ public sealed class ResumeTests : GameTest
             Wallet.Get(Consumable.FreeExtraLives), isStreakLost));
     }
 
+    /// <summary>It still stands under the next question, while the energy flies, and until the map has come.</summary>
+    [Theory, InlineData("lost"), InlineData("replayed"), InlineData("left")]
+    public void The_board_of_an_attempt_that_is_over_does_not_come_back(string end)
+    {
+        var hand = RobotHand.Play(Host, Plain);
+        var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
+        hand.Drag(run[0], run[^1]);
+        if (end == "left") Game.LevelQuit();
+        else Game.EndGame(false);
+        Host.Run(1);
+        if (end == "replayed") Game.StartLevel(Plain - 1);
+        App.SetFocus(false);
+        StartAgain();
+        Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_board_that_a_switch_has_made_useless_is_paid_back(bool layers)
+    {
+        RobotHand.Play(Host, layers ? LayerTests.LevelWith(3) : Plain);
+        Host.Step();
+        int energy = Energy;
+        if (layers) Player.MultilayeredKillSwitch = 1;
+        else Player.ContinueLevelKillSwitch = 1;
+        Game.DiscardSnapshotIfLevelChanged();
+        Assert.Equal((energy + Game.GetLevelCost(), false),
+            (Energy, SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown));
+    }
+
     [Theory, InlineData(0), InlineData(5), InlineData(12), InlineData(30), InlineData(45), InlineData(70)]
     public void A_win_is_kept_whole_or_can_be_won_again(int framesAfterTheLastCell)
     {

@@ -56,6 +56,9 @@ public class LotteryTests : WorldTest
         var turned = MultilayerComponent.LoadLayers(layered);
         Assert.Equal(shipped.Select(layer => layer.levelPattern.Cast<int>().Reverse()),
             turned.Select(layer => layer.levelPattern.Cast<int>()));
+        Record.CurrentLevel = layered;
+        Game.StartLevel(layered - 1);
+        Assert.Equal((GameMode.ChampionsLottery, 3), (Game.levelStats.gameMode, Game.levelStats.layerAmount));
     }
 
     [Fact]

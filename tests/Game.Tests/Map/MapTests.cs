@@ -177,6 +177,27 @@ public class MapTests : GameTest
         Assert.Equal([PopupType.ShowLeaderboardsStart], open);
     }
 
+    /// <summary>The game may end before the map has come.</summary>
+    [Fact]
+    public void What_comes_after_one_level_is_due_until_it_was_seen()
+    {
+        Game.CheckForMapInteraction(ConfigVariables.OnboardingAccountSyncUnlock, isPassed: true);
+        Game.CheckForMapInteraction(ConfigVariables.LevelsBeforeAvatars, isPassed: true);
+        Assert.Equal((true, true), Due());
+        new InteractionShowAccountSyncPopupLater().Run();
+        Player.Tutorials.Complete(TutorialType.Avatar);
+        Assert.Equal((false, false), Due());
+
+        (bool Account, bool Looks) Due()
+        {
+            Host.Step();
+            KillAndStart();
+            MapChecks.CheckFeatures();
+            return (Game.ContainsMapInteractionType(typeof(InteractionShowAccountSyncPopupLater)),
+                Game.ContainsMapInteractionType(typeof(InteractionAvatarTutorial)));
+        }
+    }
+
     private sealed class Question : ZimoInteraction
     {
         public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.Info, new InfoParam("ok"),

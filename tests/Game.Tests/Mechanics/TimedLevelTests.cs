@@ -75,6 +75,18 @@ public class TimedLevelTests : GameTest
     }
 
     [Fact]
+    public void The_back_key_leaves_a_lost_one_without_a_question()
+    {
+        Play();
+        while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
+        Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<LevelFailedPopup>())));
+        PopupManager.Instance.CloseLastPopup();
+        Assert.True(Host.RunUntil(() =>
+            IsOpen(PopupType.TimedLevelQuit) || ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
+        Assert.Equal((false, "life"), (IsOpen(PopupType.TimedLevelQuit), Game.levelStats.failReason));
+    }
+
+    [Fact]
     public void Obstacles_clear_and_the_box_is_paid_once()
     {
         var board = RobotHand.Level(3, "###", "#.#", "###");

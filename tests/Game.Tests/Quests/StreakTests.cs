@@ -26,7 +26,7 @@ public sealed class StreakTests : GameTest
         End(false, mode: GameMode.NonStopZimo);                 // another game altogether
         Assert.Equal(2, Streak.LevelsPassedCount);
         End(false);
-        End(true, mode: GameMode.ChampionsLottery);
+        End(true, HotStreakController.RequiredLevel - 1, GameMode.ChampionsLottery);    // an old level comes again
         Assert.Equal(1, Streak.LevelsPassedCount);
         End(true, level: HotStreakController.RequiredLevel - 1);
         Assert.Equal(0, Streak.LevelsPassedCount);              // the streak that pays begins with its own first level
@@ -57,8 +57,11 @@ public sealed class StreakTests : GameTest
     [Theory]
     [InlineData(25, 0)]
     [InlineData(40, 4)]
-    public void Only_a_streak_that_runs_is_paid(int level, int bonus)
+    [InlineData(40, 8, true)]
+    public void Only_a_streak_that_runs_is_paid_and_all_that_is_paid_counts(int level, int bonus, bool film = false)
     {
+        Player.AdsSave.Init();
+        if (film) Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
         Hot.DbData = new() { streakBaseCoinValue = 1, streakLevelStep = 2, streakLevelRewards = [4, 8] };
         Player.SetLevelAndChapter(level - 1, false);
         Hot.CheckActive();
@@ -69,6 +72,7 @@ public sealed class StreakTests : GameTest
         Host.Run(2);
         Assert.Equal(bonus, Game.levelStats.hotStreakAmount);
         Assert.Equal(before + Game.levelStats.goldEarnedInLevel + bonus, Coins);
+        Assert.Equal(Coins - before, Player.AdsSave.CoinMultiplierAdData.CurrentCoinGained);
     }
 
     [Fact]

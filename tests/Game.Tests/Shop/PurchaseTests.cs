@@ -125,7 +125,8 @@ public sealed class PurchaseTests : WorldTest
         Buy("ngold_1");
         Answer("cancel");
         Buy("ngold_6");
-        Answer("ok");
+        Host.Run(.5f);
+        App.Input.Press(Key.Escape);                                    // as its button "ok"
         Assert.Equal(["ngold_1 PurchasingUnavailable", "no such thing ProductUnavailable", "ngold_1 UserCancelled",
             "ngold_6 PaymentDeclined"], said);
         Assert.Equal((0, PlayStore.FirstPurse, false), (Coins, World.Shop.Purse, ZimoSceneManager.Instance.IsBlockLoaderOn));

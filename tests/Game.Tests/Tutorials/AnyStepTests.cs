@@ -76,6 +76,21 @@ public class AnyStepTests : LessonTest
             Assert.Equal(streak, StreakController.Instance.LevelsPassedCount);
     }
 
+    /// <summary>Elsewhere the back key skips a lesson; here it pauses, as it does in the run.</summary>
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void Paused_on_the_board_without_an_end(int step)
+    {
+        Begin("NonStop", step);
+        Assert.True(Host.RunUntil(() => !App.Input.Blocks.Any()));
+        App.Input.Press(Key.Escape);
+        Host.Run(1.5f);
+        Host.Tap(App.Root.Find<EndlessGamePausePopup>()!.Find<BigButton>("play")!);
+        Host.Run(1);
+        Assert.NotNull(Lessons.Showing);
+        FollowTheHand();
+        GoesOn("NonStop");
+    }
+
     [Theory, MemberData(nameof(Steps))]
     public void Killed(string lesson, int step)
     {

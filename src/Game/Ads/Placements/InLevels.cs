@@ -51,6 +51,14 @@ public sealed class AdFreeLife()
     }
 
     public override bool CanBeShown(string gameID) => !Game.IsNotEligibleForAd && base.CanBeShown(gameID);
+
+    /// <summary>The stored board knows it at once, also when a bee came back for it.</summary>
+    protected override void OnAdVideoEnd()
+    {
+        base.OnAdVideoEnd();
+        Game.tileManager?.TryCreateRegularSnapshot();
+    }
+
     public override bool ChanceCheck() => App.Current.Random.Next(100) < ConfigVariables.RewindAdExistsChance;
     protected override AdPlacementConfig? GetConfigOverride() => FreeRewindTest.GetConfig();
 }

@@ -24,6 +24,15 @@ public sealed partial class TileManager
         }
     }
 
+    /// <summary>The other mouse button never spends what is in the hand. False: there is nothing.</summary>
+    public bool PutBoosterDown()
+    {
+        if (Game.boosterActive == Consumable.None || InputBlockerController.IsInputBlocked(BlockerType.Board))
+            return false;
+        if (!Game.IsTutorial) ActivateBooster(Consumable.None);
+        return true;
+    }
+
     private void Hold(Consumable booster)
     {
         Game.boosterActive = booster;

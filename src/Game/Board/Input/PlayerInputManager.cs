@@ -37,6 +37,7 @@ public sealed class PlayerInputManager : Owner
     public void PressOn(Vector2Int cell, bool crosses = false)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
+        if (crosses && board.PutBoosterDown()) return;
         if (moveEndPending) EndMove();
         startTile = cell;
         bool repeats = Game.IsTutorial && board.IsTileValid(cell);      // a beginner slides over the whole run again

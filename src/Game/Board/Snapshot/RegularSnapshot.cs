@@ -46,6 +46,8 @@ public sealed partial class RegularSnapshot : BaseSnapshot
     // ---- layers and live events
     public int layersCompleted, ftlScore, jarScore, iceCreamsCollectedInLevel;
     public bool allMllLayersLoaded;
+    /// <summary>A level of several boards was then played as a single one, which is another puzzle.</summary>
+    public bool isWithoutLayers;
 
     /// <summary>The next boss begins afresh.</summary>
     public void ForgetBoss()

@@ -6,6 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class TileManager
 {
+    /// <summary>The one that is played here. When it has ended, or another has begun, nothing is stored.</summary>
+    private readonly string attempt = Game.gameID;
     private bool snapshotSetupDone, resuming, telling, snapshotWaits;
 
     /// <summary>
@@ -59,12 +61,7 @@ public sealed partial class TileManager
 
     private void CreateRegularSnapshot()
     {
-        if (!KeepsSnapshots) return;
-        if (Game.gameEndInProgress || Game.levelStats.passed)
-        {
-            Game.SnapshotReset();
-            return;
-        }
+        if (!KeepsSnapshots || attempt == "" || attempt != Game.gameID) return;
         var snapshot = new RegularSnapshot
         {
             currentSnapshotLevel = Game.currentLevel,
@@ -73,10 +70,12 @@ public sealed partial class TileManager
             levelsPassedCount = StreakController.Instance.LevelsPassedCount,
             livesCount = Game.livesCount,
             levelStats = Game.levelStats,
+            isWithoutLayers = Player.PlaysWithoutLayers,
             isBossDead = bossesKilled > 0,
             bossesKilled = bossesKilled,
             bonusLevelElements = Game.levelStats.ExtraCoins,
-            adFreeLifeWatched = AdsController.Instance.GetAdPlacement<AdFreeLife>()?.CanBeShown(Game.gameID) == false,
+            adFreeLifeWatched = Game.levelStats.extraLivesAd > 0
+                || AdsController.Instance.GetAdPlacement<AdFreeLife>()?.CanBeShown(Game.gameID) == false,
         };
         foreach (var cell in Cells)
             if (cell.CurrentTile is { CanBeSnapshot: true } tile) tile.AddToSnapshot(snapshot);

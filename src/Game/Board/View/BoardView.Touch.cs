@@ -14,6 +14,7 @@ public sealed partial class BoardView
         var cell = CellAt(touch.At);
         if (touch.Phase == Phase.Press)
         {
+            if (touch.Secondary && board.PutBoosterDown()) return false;
             if (StripAt(touch.At) is { } strip)
             {
                 board.OnPairHolderTapped(strip);

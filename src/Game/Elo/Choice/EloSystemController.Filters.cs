@@ -71,7 +71,7 @@ public sealed partial class EloSystemController
     // ---- what was taught
     private int ResolveTaughtIngredients() => IsExistingUserVariant ? AllIngredientsMask
         : PlayerData.SeenFormatIngredients | MaskOf(one => !one.IsFormat && IsTaught(one))
-            | (Player.MultilayeredKillSwitch == 1 ? FormatMask : 0);
+            | (Player.PlaysWithoutLayers ? FormatMask : 0);
     private static bool IsTaught(Ingredient one) =>
         one.Tutorial == TutorialType.None || Tutorials.IsTutorialFinished(one.Tutorial);
 

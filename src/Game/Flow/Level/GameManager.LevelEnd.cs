@@ -66,11 +66,18 @@ public sealed partial class GameManager
         DebugLogger.Log(LoggingTopic.GamePlay, "EndGameCoroutine finished!");
     }
 
+    /// <summary>Its board may still stand for a while: it isn't stored any more.</summary>
+    private void ForgetAttempt()
+    {
+        SnapshotReset();
+        gameID = "";
+    }
+
     /// <summary>Fills the attempt's record, and lets live events, quests and streaks count it.</summary>
     private void CloseAttempt(bool isSuccess)
     {
         gameEndInProgress = true;
-        SnapshotReset();
+        ForgetAttempt();
         levelStats.passed = isSuccess;
         if (isSuccess && levelStats.Mode.MovesOn) playerInfo.LastPassedLevel = levelStats.levelNumber;
         if (isSuccess) playerInfo.SegmentationSave.RecordLevelCompletion();
@@ -140,7 +147,7 @@ public sealed partial class GameManager
             return;
         }
         KeepFailContext = false;
-        SnapshotReset();
+        ForgetAttempt();
         if (levelStats.IsMode(GameMode.Timed)) playerInfo.TimedLevels.ResetTimedCounter();
         Server.Changed(playerInfo.DailyQuests, playerInfo.Achievements, playerInfo.WeeklyLeaderboard);
         levelStats.failReason = "quit";

@@ -99,7 +99,7 @@ public sealed partial class GameManager
     private LevelStats NewStats(LevelModel level, int number)
     {
         bool layered = level.levelType == LevelType.Multilayered;
-        List<LevelModel> boards = layered ? MultilayerComponent.LoadLayers(loadedModelNumber) : [level];
+        List<LevelModel> boards = layered ? MultilayerComponent.LoadLayers(CurrentContentLevel) : [level];
         var stats = new LevelStats
         {
             levelNumber = number,

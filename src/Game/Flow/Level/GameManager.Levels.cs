@@ -29,7 +29,7 @@ public sealed partial class GameManager
             : playerInfo.OnboardingNewLevels && level < FirstLevelOfOldSet ? NewFirstLevels : Levels;
 
     /// <summary>
-    /// A resumed board took away what was solved: the next attempt needs the level as its file has it.
+    /// A board took away what was solved, or the layers: the next attempt needs the level as its file has it.
     /// </summary>
     public bool isLevelAltered;
 
@@ -84,6 +84,11 @@ public sealed partial class GameManager
     public void DiscardSnapshotIfLevelChanged()
     {
         if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is not { canBeShown: true } snapshot) return;
+        if (playerInfo.ContinueLevelKillSwitch != 0)            // it would come back empty
+        {
+            TakeBackOldBoard(snapshot.levelStats);
+            return;
+        }
         int level = snapshot.snapshotContentLevel;
         if (level <= 0 && Elo is { HasBeenServedLevels: true, IsServingLevels: false })
         {
@@ -97,7 +102,7 @@ public sealed partial class GameManager
         if (level <= 0) return;
         if (level == next)
         {
-            if (HasChangedSince(snapshot.levelStats, next)) TakeBackOldBoard(snapshot.levelStats);
+            if (HasChangedSince(snapshot, next)) TakeBackOldBoard(snapshot.levelStats);
             return;
         }
         Log.Warn($"[Snapshot] the saved board is from Level{level} but Level{next} " +
@@ -106,10 +111,15 @@ public sealed partial class GameManager
         ResetEventData.Raise();
     }
 
-    /// <summary>An update brought another puzzle under the same number.</summary>
-    private bool HasChangedSince(LevelStats left, int level) =>
-        TextAsset.Load(GetRegularLevelPath(level) + level) is { } file
-        && LevelFile.VersionOf(file) is { } version && left.levelVersion is { } played && version != played;
+    /// <summary>An update brought another puzzle under the same number, or its layers were switched on or off.</summary>
+    private bool HasChangedSince(RegularSnapshot left, int level)
+    {
+        bool isLayered = left.levelStats.IsType(LevelType.Multilayered);
+        if (isLayered && left.isWithoutLayers != playerInfo.PlaysWithoutLayers) return true;
+        return TextAsset.Load(GetRegularLevelPath(level) + level) is { } file
+            && LevelFile.VersionOf(file) is { } version && left.levelStats.levelVersion is { } played
+            && version != played;
+    }
 
     /// <summary>
     /// The player can't help it: the attempt is paid back with all that was spent in it, and no streak ends. Boosters

@@ -19,6 +19,8 @@ public partial class LevelStats
         }.Where(one => one.Count > 0).Select(one => (one.Kind, one.Count, one.Count * one.Worth));
 
     [JsonIgnore] public int ExtraCoins => Extras.Sum(one => one.Coins);
+    /// <summary>What the streak pays more, since a film was watched a while ago.</summary>
+    [JsonIgnore] public int CoinsForFilm { get; private set; }
     /// <summary>All that the level pays.</summary>
     [JsonIgnore] public int Coins => goldEarnedInLevel + hotStreakAmount;
 
@@ -27,8 +29,9 @@ public partial class LevelStats
     {
         goldEarnedInLevel = Mode.PaysForLives ? ExtraCoins + lives * ConfigVariables.CoinsGainedPerLifeSaved : 0;
         var streak = HotStreakController.Instance;
-        (hotStreakAmount, hotStreakMultiplier) = passed && streak.IsActiveOnGameMode(this)
-            ? (streak.GetCurrentCoinBonusWithoutAdMultiplier(), streak.CurrentFactor) : (0, 0);
+        bool isHot = passed && streak.IsActiveOnGameMode(this);
+        (hotStreakAmount, hotStreakMultiplier) = isHot ? (streak.GetCurrentCoinBonus(), streak.CurrentFactor) : (0, 0);
+        CoinsForFilm = isHot ? hotStreakAmount - streak.GetCurrentCoinBonusWithoutAdMultiplier() : 0;
     }
 }
 
@@ -36,12 +39,23 @@ public sealed partial class GameManager
 {
     private void PayLevel()
     {
-        Pay(levelStats.Coins, "level_map_pass_level");
-        if (HotStreakController.Instance.BonusAdActivated) PayStreakAgain();
+        Pay(levelStats.Coins - levelStats.CoinsForFilm, "level_map_pass_level");
+        PayForFilm(levelStats.CoinsForFilm);
     }
 
-    /// <summary>For an advert: that of this level, or one that was watched a while ago and still counts.</summary>
-    public void PayStreakAgain() => Pay(levelStats.hotStreakAmount, "level_map_pass_level_multiplier");
+    /// <summary>A film was watched after the level: its streak, too, is worth more.</summary>
+    public void PayStreakAgain()
+    {
+        int coins = HotStreakController.Instance.ApplyMultiplierIfActive(levelStats.hotStreakAmount);
+        int more = coins - levelStats.hotStreakAmount;
+        levelStats.hotStreakAmount = coins;
+        PayForFilm(more);
+    }
+
+    private void PayForFilm(int coins)
+    {
+        if (coins > 0) Pay(coins, "level_map_pass_level_multiplier");
+    }
 
     private void Pay(int coins, string reason) =>
         playerInfo.Currencies.Increase([new Reward(Consumable.Coin, coins)], reason, "level_completed");

@@ -160,11 +160,7 @@ public sealed partial class GameManager
         }
         if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock)
             PopupQueue.Instance.AddToActivePopup("rate_us");
-        bool isUnknown = string.IsNullOrEmpty(playerInfo.PlatformID);
-        if (isPassed && isUnknown && passedLevel == ConfigVariables.OnboardingAccountSyncUnlock)
-            AddMapInteraction(new InteractionShowAccountSyncPopupLater());
-        if (isPassed && passedLevel == ConfigVariables.LevelsBeforeAvatars)
-            AddMapInteraction(new InteractionAvatarTutorial());
+        if (isPassed) MapChecks.Await(passedLevel);
         if (isPassed) Log.Guard(() => OnboardingEvents.CheckOnboardingEventStart(passedLevel), passedLevel);
         MapChecks.CheckFeatures();
         if (!playerInfo.Currencies.HaveEnergy && !HasMapInteraction() && IsLastGameModePlayedInSessionEnergyBased)

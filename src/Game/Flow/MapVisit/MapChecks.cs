@@ -21,6 +21,7 @@ public static class MapChecks
             Game.CheckForFinishedAchievements();
             CheckForEvents();
             CheckForRateUsPopup();
+            CheckForWhatWaits();
             Player.CosmeticsSave.RefreshIndicator();
             Game.RefreshQuestsIndicator();
         });
@@ -75,6 +76,25 @@ public static class MapChecks
             PopupQueue.Instance.ForceAddInteraction(firstTime);
         }
         else PopupQueue.Instance.AddToActivePopup(follow);
+    }
+
+    /// <summary>What comes once, after one level, is due until the player has seen it: the game may end before.</summary>
+    public static void Await(int passedLevel)
+    {
+        bool asks = passedLevel == ConfigVariables.OnboardingAccountSyncUnlock;
+        bool teaches = passedLevel == ConfigVariables.LevelsBeforeAvatars;
+        if (!asks && !teaches) return;
+        Settings.accountPromptWaits |= asks;
+        Settings.avatarLessonWaits |= teaches;
+        Settings.Save();
+    }
+
+    private static void CheckForWhatWaits()
+    {
+        if (Settings.accountPromptWaits && string.IsNullOrEmpty(Player.PlatformID))
+            Game.AddMapInteraction(new InteractionShowAccountSyncPopupLater());
+        if (Settings.avatarLessonWaits && !Player.IsTutorialCompleted(TutorialType.Avatar))
+            Game.AddMapInteraction(new InteractionAvatarTutorial());
     }
 
     private static void CheckForRateUsPopup()

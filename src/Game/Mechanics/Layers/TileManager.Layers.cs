@@ -6,13 +6,16 @@ public sealed partial class TileManager
     public MultilayerComponent? multilayerComponent { get; private set; }
 
     public bool levelIsMultilayer =>
-        multilayerComponent is { HasLayers: true } && Player.MultilayeredKillSwitch != 1;
+        multilayerComponent is { HasLayers: true } && !Player.PlaysWithoutLayers;
 
     private void SetLayers()
     {
         var level = loadedLevel;
-        if (Player.MultilayeredKillSwitch == 1 && level.levelType == LevelType.Multilayered)
+        if (Player.PlaysWithoutLayers && level.levelType == LevelType.Multilayered)
+        {
             level.levelType = level.GetWormsCount() > 0 ? LevelType.Worm : LevelType.Regular;
+            Game.isLevelAltered = true;
+        }
         if (level.levelType == LevelType.Multilayered)
             multilayerComponent ??= Own(new MultilayerComponent(this, IsResumed));
         if (levelIsMultilayer) loadedLevel = multilayerComponent!.levelLayers[0];

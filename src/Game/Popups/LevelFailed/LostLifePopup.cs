@@ -62,7 +62,18 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
         Close(true);
     }
 
-    public override void BackButtonClose() => Decline();
+    /// <summary>From a timed level the back key leads to the map without a question.</summary>
+    public override void BackButtonClose()
+    {
+        if (!Param.isTimedLevel)
+        {
+            Decline();
+            return;
+        }
+        Game.levelStats.failReason = "life";
+        Game.EndGame(false, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect));
+        Close(true);
+    }
 
     /// <summary>The player doesn't want to go on.</summary>
     protected void Decline()

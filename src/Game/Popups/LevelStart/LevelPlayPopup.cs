@@ -75,7 +75,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
     /// <summary>The layers of a level that has some; else itself.</summary>
     private static List<LevelModel> BoardsOf(LevelModel model)
     {
-        if (model.levelType != LevelType.Multilayered || Player.MultilayeredKillSwitch == 1) return [model];
+        if (model.levelType != LevelType.Multilayered || Player.PlaysWithoutLayers) return [model];
         return MultilayerComponent.LoadLayers(Game.CurrentContentLevel) is { Count: > 0 } layers ? layers : [model];
     }
 

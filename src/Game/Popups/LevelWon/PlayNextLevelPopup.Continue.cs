@@ -10,7 +10,7 @@ public sealed partial class PlayNextLevelPopup
 
     /// <summary>Coins that still fly.</summary>
     private int gateCounter;
-    private bool wantsMap, isDoubled = HotStreakController.Instance.BonusAdActivated;
+    private bool wantsMap;
 
     /// <summary>A timed level gives its box instead.</summary>
     private static bool GivesCoins => Game.levelStats.Mode.PaysCoins;
@@ -19,8 +19,6 @@ public sealed partial class PlayNextLevelPopup
     private static CoinsUiIndicator? Coins => App.Current.Root.Find<CoinsUiIndicator>();
 
     private static LevelStats Pay => Game.levelStats;
-    /// <summary>After a video they were paid twice.</summary>
-    private int StreakCoins => Pay.hotStreakAmount * (isDoubled ? 2 : 1);
     private static int Wins => HotStreakController.Instance.LevelsPassedCount;
 
     /// <summary>The counter waits for the coins that are still to fly: the player has them already.</summary>
@@ -31,7 +29,7 @@ public sealed partial class PlayNextLevelPopup
 
     private void HoldCoinsBack()
     {
-        if (GivesCoins) Coins?.Await(Pay.goldEarnedInLevel + StreakCoins);
+        if (GivesCoins) Coins?.Await(Pay.Coins);
     }
 
     /// <summary>The way on is the same, but it ends on the map, at this event.</summary>
@@ -58,7 +56,6 @@ public sealed partial class PlayNextLevelPopup
         Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
         Game.PayStreakAgain();
         EventsManager.Get<WeeklyLeaderboardController>().AddStreakAgain();
-        isDoubled = true;
         HoldCoinsBack();
         GoOn(streak!.DoubleStreakMultipliers(Wins));
     }
@@ -110,7 +107,7 @@ public sealed partial class PlayNextLevelPopup
             events.Receive(streak.Points, EventsManager.Get<WeeklyLeaderboardController>().Icon);
             yield return Wait.Seconds(.8f);
         }
-        yield return Start(MoveCoins(streak?.Coins ?? coinTile, StreakCoins, pause: .018f));
+        yield return Start(MoveCoins(streak?.Coins ?? coinTile, Pay.hotStreakAmount, pause: .018f));
     }
 
     private Steps MoveLivesToCoins()

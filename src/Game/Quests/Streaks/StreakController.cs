@@ -46,10 +46,12 @@ public sealed class StreakController : PersistentSingleton<StreakController>
         if (!stats.IsMode(GameManager.CoinEarningModes)) return;
         if (stats.passed) ForceIncreaseStreak(LevelOverContext.LevelPassed);
         else ForceResetStreak(LevelOverContext.LevelFailed);
-        if (HotStreakJustUnlocked(stats.levelNumber)) ForceResetStreak(LevelOverContext.UnlockedFeature);
+        if (HotStreakJustUnlocked(stats)) ForceResetStreak(LevelOverContext.UnlockedFeature);
     }
 
-    private static bool HotStreakJustUnlocked(int level) => HotStreakController.RequiredLevel == level + 1;
+    /// <summary>Levels of the raffle carry old numbers.</summary>
+    private static bool HotStreakJustUnlocked(LevelStats stats) =>
+        stats.Mode.MovesOn && HotStreakController.RequiredLevel == stats.levelNumber + 1;
 
     public void ForceIncreaseStreak(LevelOverContext context)
     {

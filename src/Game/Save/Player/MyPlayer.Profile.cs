@@ -119,6 +119,8 @@ public sealed partial class MyPlayer
         get => Settings.multilayeredKillSwitch;
         set => Set(ref Settings.multilayeredKillSwitch, value);
     }
+    /// <summary>Levels of several boards are played as single ones.</summary>
+    public bool PlaysWithoutLayers => MultilayeredKillSwitch == 1;
     public int ContinueLevelKillSwitch
     {
         get => Settings.continueLevelKillSwitch;

@@ -18,6 +18,8 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     // ---- what they were asked
     public int lastSurveyCompleted, deleteFlag;
     public bool googleConsentAnswered, pushNotificationsPermissionAsked;
+    /// <summary>Due, and not yet seen.</summary>
+    public bool accountPromptWaits, avatarLessonWaits;
     /// <summary>The group in each test that the player has ever joined.</summary>
     public Dictionary<string, int>? userAbTestGroup;
     public List<ABTestData> activeABTestDatas = [];
