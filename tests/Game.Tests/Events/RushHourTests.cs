@@ -62,7 +62,8 @@ public sealed class RushHourTests : EventTest
             Assert.True(Rush.StartTournament());
             Assert.False(Rush.StartTournament());
             Pass(TimeSpan.FromMinutes(31));
-            Assert.Equal(EventState.Ending, Rush.State);
+            Assert.Equal((EventState.Ending, round < 6 ? "rush_hour_round_short" : "event_ended"),
+                (Rush.State, Rush.IsOverText));
             Assert.Empty(Rush.Settle()!);                                       // no points, no prize
             Assert.Null(Rush.Settle());
             Assert.Equal((round, round < 6), (Data.TriesUsed, Rush.IsOnCooldown));
@@ -87,6 +88,21 @@ public sealed class RushHourTests : EventTest
         Tap<RushHourEventInfoPopup>("ok");
         Tap<RushHourPopup>("start");
         Assert.True(Data.IsStarted);
+    }
+
+    [Fact]
+    public void An_invitation_that_comes_too_late_only_says_goodbye()
+    {
+        Begin();
+        PopupManager.Instance.ShowPopupNow(PopupType.RushHourStart);
+        Host.Run(2);
+        Pass(TimeSpan.FromDays(4));
+        var button = App.Root.Find<RushHourStartPopup>()!.Find<BigButton>("continue")!;
+        Assert.Equal(Text.Misc("finish"), button.buttonText.Text);
+        Host.Tap(button);
+        Host.Run(3);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        Assert.False(Rush.isEventActive);
     }
 
     /// <summary>It ran out while the game was closed: the next visit tells it, and pays once.</summary>

@@ -5,6 +5,7 @@ public sealed class RadiviRozoStartPopup() : EventStartPopup(EventName.RadiviRoz
 {
     protected override Node Picture =>
         new PictureWindow(GardenExplained.Tall, new GardenExplained(EventsManager.Get<RadiviRozoEventController>()));
+    protected override (string Text, Action Lead) WayOn => ("continue", () => { });
 }
 
 /// <summary>What a row of wins does, and what ends it.</summary>

@@ -49,19 +49,20 @@ public sealed class RadizIvadureController
     /// <summary>Who has no jar yet reads how to get one.</summary>
     public override void Open()
     {
-        if (IsInProgress && Score < 1) PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadureStart);
+        if (Score < 1) PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadureStart);
         else base.Open();
     }
 
     protected override void ShowPopups()
     {
-        if (IsInProgress && !PlayerData.justActivated && Score < 1) Want(Popup + "_start");
+        if (State == EventState.Ending && Score < 1) Show(Popup + "_start");
+        else if (IsInProgress && !PlayerData.justActivated && Score < 1) Want(Popup + "_start");
         else base.ShowPopups();
     }
 
     internal override void ShowAfterLevel()
     {
-        if (isEventActive) Show(IsInProgress && Score < 1 ? Popup + "_start" : Popup);
+        if (isEventActive) Show(Score < 1 ? Popup + "_start" : Popup);
     }
 
     /// <summary>The steps of the multiplier, the player's lit.</summary>

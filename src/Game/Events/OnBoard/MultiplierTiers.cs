@@ -8,9 +8,10 @@ public sealed class MultiplierTiers : Node
     private int tier, originalTier = -1;
     private bool atStake;
 
-    public MultiplierTiers(IEnumerable<int> multipliers, int tier)
+    /// <param name="form">How a step is written.</param>
+    public MultiplierTiers(IEnumerable<int> multipliers, int tier, string form = "{0}x")
     {
-        tiers = [.. multipliers.Select(times => new Tier($"x{times}"))];
+        tiers = [.. multipliers.Select(times => new Tier(string.Format(form, times)))];
         (Layout, Children, this.tier) = (Layout.Row(16), tiers, Math.Clamp(tier, 0, tiers.Length - 1));
         tiers[this.tier].IsLit = true;
     }

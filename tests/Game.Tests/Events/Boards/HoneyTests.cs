@@ -145,4 +145,19 @@ public sealed class HoneyTests : EventTest
         Host.Run(8);
         Assert.Equal((100, true), (Coins, Event.PlayerData.ended));
     }
+
+    /// <summary>There is no board to look at, and nothing to win: it says goodbye, and is over.</summary>
+    [Fact]
+    public void Who_has_no_jar_when_the_time_is_up_is_bid_farewell()
+    {
+        Begin();
+        Pass(TimeSpan.FromHours(41));
+        Event.Check();
+        Event.Open();
+        Host.Run(2);
+        var popup = App.Root.Find<RadizIvadureStartPopup>()!;
+        Assert.Contains(Text.LiveOps("ravedi_vov_edozor_success"), popup.All<Words>().Select(words => words.Text));
+        Host.Tap(popup.Find<BigButton>("play")!);
+        Assert.True(Host.RunUntil(() => Event.PlayerData.ended));
+    }
 }

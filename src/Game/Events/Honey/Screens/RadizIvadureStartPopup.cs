@@ -10,6 +10,18 @@ public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIv
     protected override Node Picture => HarvestExplained.InWindow();
     protected override (string Text, Action Lead) WayOn =>
         ("play", Honey.State == EventState.Ending ? () => Honey.Finish() : PlayLevelButtonUi.PlayOn);
+
+    /// <summary>Where there is nothing to go on with, both buttons say goodbye.</summary>
+    protected override Node Build()
+    {
+        var card = base.Build();
+        card.Find<ZimoButton>("close")!.SetOnClickEvent(() =>
+        {
+            if (Honey.State == EventState.Ending) whenGone = () => Honey.Finish();
+            Close();
+        });
+        return card;
+    }
 }
 
 /// <summary>How it is played.</summary>

@@ -9,6 +9,7 @@ public sealed class RushHourStartPopup : PopupBase
     {
         Rush.PlayerData.IsStartPopupShown = true;
         Rush.PlayerData.Save();
+        BigButton button;
         var card = new PopupCard(Text.LiveOps("rush_hour_title"))
         {
             Width = 960, Livery = Livery.Kitchen,
@@ -17,11 +18,18 @@ public sealed class RushHourStartPopup : PopupBase
                 new PictureWindow(760, new Kitchen(), new GrowingBurger(11)),
                 new Words(Text.LiveOps("rush_hour_invitation")),
                 new TimePill(Rush),
-                new BigButton(Text.Misc("continue"), GoOn) { Name = "continue" },
+                button = new(Text.Misc("continue"), GoOn) { Name = "continue" },
             ],
         };
-        // the kitchen is worth a look
-        if (Rush.HasNeverSeenRushHour) card.Find<ZimoButton>("close")!.SetOnClickEvent(GoOn);
+        var cross = card.Find<ZimoButton>("close")!;
+        if (Rush.HasNeverSeenRushHour) cross.SetOnClickEvent(GoOn);             // the kitchen is worth a look
+        Listen(Rush.stateChanged, () =>
+        {
+            if (Rush.IsInProgress) return;
+            button.buttonText.Text = Text.Misc("finish");
+            button.SetOnClickEvent(Close);
+            cross.SetOnClickEvent(Close);
+        });
         return card;
     }
 
