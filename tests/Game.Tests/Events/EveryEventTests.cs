@@ -258,11 +258,13 @@ public sealed class EveryEventTests : EventTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened(), $"{PopupManager.Instance.GetCurrentPopupType()}");
     }
 
+    /// <summary>Some introduce themselves all the same.</summary>
     [Theory]
-    [InlineData(EventName.RaceEvent, "tiny_sprint_start")]
-    [InlineData(EventName.RadiviRozo, "flower_fest_start")]
-    [InlineData(EventName.DavurezizEzir, "submarine_rise_start")]
-    public void Who_has_found_it_alone_is_not_introduced_to_it(EventName kind, string introduction)
+    [InlineData(EventName.RaceEvent, "tiny_sprint_start", false)]
+    [InlineData(EventName.DavurezizEzir, "submarine_rise_start", false)]
+    [InlineData(EventName.RadiviRozo, "flower_fest_start", true)]
+    [InlineData(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_start", true)]
+    public void Who_has_found_it_alone_may_need_no_introduction(EventName kind, string introduction, bool comes)
     {
         Begin(kind);
         var popup = PopupQueue.Instance.Get(introduction)!;
@@ -270,6 +272,6 @@ public sealed class EveryEventTests : EventTest
         Assert.True(PopupQueue.Instance.IsDue(popup));
         Announce(2);
         one.Open();
-        Assert.False(PopupQueue.Instance.IsDue(popup));
+        Assert.Equal(comes, PopupQueue.Instance.IsDue(popup));
     }
 }

@@ -23,6 +23,7 @@ public sealed class RadiviRozoEventController
 
     internal override PopupInfo WhyOpen => new("flower_fest_leaderboard");
     public override int Score => PlayerData.Score;
+    protected override bool IntroducesItselfAnyway => true;
     public override bool IsSeenInLevel => IsInProgress && PlayerData.LastLevelBankedPoints > 0;
     public override int MaxPlayers => EventData?.MaxPlayers ?? 0;
     protected override List<RankRewards>? Prizes => EventData?.PlacementRewards;

@@ -65,6 +65,7 @@ public sealed class SeasonalCollectionEventController()
         EventData == null ? null : (float)PlayerData.TotalTokens / EventData.TokensForReward;
     protected override string FirstPopup => "seasonal_collection_event_start";
     internal override PopupInfo WhyOpen => new(Popup);
+    protected override bool IntroducesItselfAnyway => true;
 
     protected override void ShowPopups()
     {
