@@ -64,7 +64,8 @@ public sealed class AdventTests : EventTest
         List<(string Reason, string? Group)> told = [];
         Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, group) =>
         {
-            if (sent is CurrencyChangeEvent) told.Add(($"{sent.Parameters.First(p => p.Name == "reason").Value}", group));
+            if (sent is CurrencyChangeEvent)
+                told.Add(($"{sent.Parameters.First(one => one.Name == "reason").Value}", group));
         });
         Assert.NotNull(Advent.BuyMissedDoors([1, 2]));
         Assert.NotNull(Advent.OpenDoor(3));

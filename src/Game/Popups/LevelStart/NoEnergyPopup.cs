@@ -22,7 +22,10 @@ public sealed class NoEnergyPopup : PopupBase
         buy.SetOnClickEvent(() => OnBuyButtonClick(buy));
         var gain = buy.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, -10) });
         gain.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
-        var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd, Game.AnalyticsCloseCurrentGroup) { CountsPause = true };
+        var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd, Game.AnalyticsCloseCurrentGroup)
+        {
+            CountsPause = true,
+        };
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         return card = new PopupCard("")
         {
