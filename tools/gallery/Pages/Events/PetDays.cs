@@ -56,6 +56,12 @@ public sealed class PetDays : Page
         Play("petday ghost", host => Home(host, Die, 1.4f));
         Play("petday last heart", host => Home(host, () => Data.petLives = 1, popup: PopupType.RavudadeLastChance));
         Play("petday second chance", host => Home(host, Die, 5));
+        Play("petday last heart, too late", host =>
+        {
+            Home(host, () => Data.petLives = 1, popup: PopupType.RavudadeLastChance);
+            host.App.Clock = () => saturday.AddDays(9);
+            host.Run(2);
+        });
         Play("petday new name", host => Home(host, popup: PopupType.RavudadeRename, param: "Wilhelmina Rose"));
         Play("petday speed up", host =>
         {

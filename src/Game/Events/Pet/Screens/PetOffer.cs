@@ -15,7 +15,7 @@ public sealed class PetOffer : Node
 
     private void Look()
     {
-        if (!Event.IsInProgress) Refill(new Words(Text.LiveOps("event_ended")),
+        if (!Event.IsInProgress) Refill(new Words(Text.LiveOps("ravudade_too_late", Event.Named)),
             new BigButton(Text.Misc("finish"), () => Up<PopupBase>()?.Close()) { Name = "finish" });
     }
 }
