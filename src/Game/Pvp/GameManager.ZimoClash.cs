@@ -19,5 +19,6 @@ public sealed partial class GameManager
         SetLastLevelPlayed(levelStats.levelNumber, GameMode.ZimoClash);
         new LevelStartedEvent(levelStats).Send();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameSceneZimoClash);
+        EventsManager.Get<ZimoClashEventController>().PlayerData.SetPlayedAtLeastOnce();
     }
 }

@@ -30,6 +30,9 @@ public sealed class DuelGuest : IDisposable
     private readonly HeadlessHost keeper;
     private Line? line;
     private bool hasNetwork = true;
+    /// <summary>So long the game doesn't know that the network is gone.</summary>
+    private const double Unnoticed = 8;
+    private double cutAt;
 
     public HeadlessHost Host { get; private set; }
     public DuelFinger Finger { get; private set; }
@@ -56,7 +59,7 @@ public sealed class DuelGuest : IDisposable
         var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder) { Clock = () => now });
         World.Open();
         Outside.Instance.OpenLive = hear => line = new Line(keeper, live, !hasNetwork, hear);
-        Device.Instance.IsOnline = () => hasNetwork;
+        Device.Instance.IsOnline = () => hasNetwork || host.App.RealTime < cutAt + Unnoticed;
         return host;
     }
 
@@ -92,7 +95,7 @@ public sealed class DuelGuest : IDisposable
     /// <summary>The network is gone, and with it the line.</summary>
     public void Cut()
     {
-        hasNetwork = false;
+        (hasNetwork, cutAt) = (false, Host.App.RealTime);
         line!.Dispose();
     }
 

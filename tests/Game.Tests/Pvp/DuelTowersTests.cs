@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 /// <summary>What the climb pays and costs: each once, whatever happens meanwhile.</summary>
 public sealed class DuelTowersTests : EventTest
 {
@@ -73,6 +75,65 @@ public sealed class DuelTowersTests : EventTest
         if (coins > 0) Towers.Open();
         Host.Run(1);
         Assert.Equal(before + coins, Coins);
+    }
+
+    [Theory, InlineData("pay"), InlineData("play")]
+    public void Nothing_is_sold_when_the_event_ends_before_the_players_eyes(string button)
+    {
+        Climb(2);
+        Towers.infoPopupSeen = true;
+        if (button == "pay") Data.MatchLost();
+        Towers.Open();
+        Assert.True(Host.RunUntil(() => App.Root.Find<Button>(button) is { Shown: true }, 20));
+        Pass(TimeSpan.FromHours(101));
+        Assert.False(App.Root.Find<Button>(button) is { Shown: true });
+        if (button == "pay") Tap("over");
+        Tap("finish");
+        Host.Run(1);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened() || Towers.IsOnMap);
+    }
+
+    [Fact]
+    public void The_teaser_turns_into_the_event_when_it_begins()
+    {
+        StartOnFreeMap(60);
+        var config = Config(1, 100, new { });
+        config["CustomConditions"] = JObject.FromObject(new
+        {
+            DateStart = Now.AddHours(1), DateEnd = Now.AddHours(100), TeaserDaysBefore = 1,
+        });
+        Announce(EventName.ZimoClash, config);
+        Towers.Open();
+        Host.Run(1);
+        Assert.False(Towers.isEventActive);
+        Pass(TimeSpan.FromMinutes(61));
+        Assert.True(Towers.isEventActive);
+        Tap("play");
+        Assert.True(Host.RunUntil(() => App.Root.Find<ZimoClashEventPopup>() != null, 5));
+        Assert.False(Game.HasMapInteraction());
+    }
+
+    /// <summary>Every other visit, since they are all on one day.</summary>
+    [Fact]
+    public void Who_is_below_its_level_is_told_of_it_again()
+    {
+        StartOnFreeMap(50);
+        var config = Config(1, 100, new { });
+        (config["CustomConditions"]!["RequiredLevel"], config["CustomConditions"]!["TeaserLevelsBefore"]) = (55, 5);
+        Announce(EventName.ZimoClash, config);
+        bool[] isTold = new bool[3];
+        for (int visit = 0; visit < isTold.Length; visit++)
+        {
+            ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+            Host.Run(1);
+            Assert.True(Host.RunUntil(() =>
+            {
+                isTold[visit] |= App.Root.Find<ZimoClashEventStartPopup>() != null;
+                PopupManager.Instance.CloseAllPopups();
+                return Game.mapState == SelectLevelState.Player;
+            }));
+        }
+        Assert.Equal([true, false, true], isTold);
     }
 
     [Fact]

@@ -91,6 +91,29 @@ public sealed class DuelWithHouseTests : EventTest
     }
 
     [Fact]
+    public void The_sixth_win_fills_the_chest_also_when_the_event_has_ended_meanwhile()
+    {
+        Begin();
+        for (int i = 0; i < 5; i++)
+        {
+            Data.MatchWon(new() { name = "Amara", avatar = 3 });
+            Event<ZimoClashEventController>().Choose([new(Consumable.Coin, 50)]);
+        }
+        Data.hasTowerJump = false;
+        SitDown();
+        int coins = Coins;
+        Pass(TimeSpan.FromHours(101));
+        RealtimeDatabaseController.Instance.Tree.Set(
+            $"zimo_clash_matches/{Data.currentMatchId}/players/{1 - Match.MyIndex}/isInMatch", false);
+        var end = Popup<ZimoClashEndLevelPopup>();
+        Host.Run(2);
+        Host.Tap(end.Find<DuelPrizes>()!.Children[0]);
+        Tap<ZimoClashEndLevelPopup>("continue");
+        Popup<ZimoClashEventPopup>();
+        Assert.Equal(coins + 5 * 50 + 100, Coins);
+    }
+
+    [Fact]
     public void Who_is_cut_off_in_the_middle_finds_the_other_one_at_the_table()
     {
         Begin();

@@ -120,6 +120,37 @@ public sealed class TwoGamesTests : IDisposable
         Assert.Equal((ben.Match.OpponentScore, ben.Match.MyScore), (ada.Match.MyScore, ada.Match.OpponentScore));
     }
 
+    [Fact]
+    public void Who_is_cut_off_for_too_long_loses_and_excludes_nobody()
+    {
+        SitDown();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, MyScore: > 40 }, 90, ada, ben));
+        Assert.True(Run(() => !ada.Match.IsMyTurn, 30, ada));           // nobody confirms the turn that she passes on
+        ada.Cut();
+        Run(() => false, 60);
+        ada.Mend();
+        Assert.True(Run(() => AreDone, 10));
+        Assert.Equal((MatchResult.Loose, MatchResult.Win), Results);
+    }
+
+    [Fact]
+    public void Who_comes_back_when_the_other_one_has_won_and_gone_has_lost()
+    {
+        SitDown();
+        Assert.True(Run(() => ada.Match.MyScore > 0 && ada.Match.MyScore > ada.Match.OpponentScore, 60, ada));
+        ada.Kill();
+        ada.ComeBack();
+        Assert.True(Run(() => Popup<ZimoClashMatchRejoinPopup>(ada) != null, 10));
+        Assert.True(Run(() => ben.Match.MatchResult != MatchResult.None, 50));
+        ben.Host.Step();
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Run(() => false, 1);
+        ada.Host.Tap(Popup<ZimoClashMatchRejoinPopup>(ada)!.Find<Button>("play")!);
+        Assert.True(Run(() => HasNoMatch(ada), 20));
+        Assert.Equal((MatchResult.Loose, 0), (ada.Match.MatchResult,
+            EventsManager.Get<ZimoClashEventController>().Towers));
+    }
+
     public void Dispose()
     {
         ada.Dispose();

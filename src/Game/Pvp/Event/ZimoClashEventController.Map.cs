@@ -5,7 +5,7 @@ public sealed partial class ZimoClashEventController
 {
     /// <summary>Levels won in this run of the game.</summary>
     private int levelCompletedInSession;
-    private bool hasTeased;
+    private Countdown? beginning;
 
     // ---- before it begins for the player
     /// <summary>It begins in a few days.</summary>
@@ -31,9 +31,25 @@ public sealed partial class ZimoClashEventController
     public override void Check()
     {
         base.Check();
-        if (isEventActive || hasTeased || !IsEventNotStartedAndTimeAvailableAndLevelLocked) return;
-        hasTeased = true;
-        if (IsTimeToShow()) Game.AddMapInteraction(new InteractionZimoClashStart());
+        beginning?.End();
+        if (IsEventStartingSoon) beginning = Until(Incoming!.DateStart.AddTicks(1), Begin);
+        bool isNewVisit = Game.mapState == SelectLevelState.AutoshowPopups;
+        if (isNewVisit && IsEventNotStartedAndTimeAvailableAndLevelLocked && IsTimeToShow())
+            Game.AddMapInteraction(new InteractionZimoClashStart());
+    }
+
+    /// <summary>Its button, and the popup that announces it, turn into the event.</summary>
+    private void Begin()
+    {
+        Check();
+        stateChanged.Raise();                                   // who is below its level sees another teaser
+    }
+
+    /// <summary>The player has been told of it.</summary>
+    public void SetIntroduced()
+    {
+        PlayerData.SetSeenPopupOnce();
+        Game.RemoveMapInteractionType(typeof(InteractionZimoClashStart));
     }
 
     // ---- popups that come by themselves
@@ -84,11 +100,12 @@ public sealed class InteractionRejoinZimoClashMatch : ZimoInteraction
     public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashMatchRejoin);
 }
 
-public abstract class InteractionZimoClash(PopupType popup) : ZimoInteraction
+/// <param name="isDue">Whatever has become of the event.</param>
+public abstract class InteractionZimoClash(PopupType popup, bool isDue = false) : ZimoInteraction
 {
     public override void Run()
     {
-        if (!EventsManager.Get<ZimoClashEventController>().IsOnMap) Game.RunMapInteractionQueue();
+        if (!isDue && !EventsManager.Get<ZimoClashEventController>().IsOnMap) Game.RunMapInteractionQueue();
         else PopupManager.Instance.ShowPopupLater(popup, onHideCallback: Game.RunMapInteractionQueue);
     }
 }
@@ -98,7 +115,7 @@ public sealed class InteractionZimoClashEvent : InteractionZimoClash
     /// <summary>Who comes from the table sees first what that has changed.</summary>
     private const int Result = 900;
 
-    public InteractionZimoClashEvent(bool isResult = false) : base(PopupType.ZimoClashEvent) =>
+    public InteractionZimoClashEvent(bool isResult = false) : base(PopupType.ZimoClashEvent, isResult) =>
         priority = isResult ? Result : 55;
 }
 

@@ -36,14 +36,15 @@ public sealed partial class ZimoClashEventController
         lobby = null;
     }
 
-    /// <summary>The fee, and that the match has begun, reach the disk together.</summary>
+    /// <summary>
+    /// The fee, and that the match has begun, reach the disk together. Who was found in the last moment plays for free.
+    /// </summary>
     public void StartMatch()
     {
         using var together = SaveSystem.Hold(this, "a duel begins");
-        if (MatchCost is { amount: > 0 } cost)
+        if (CanActivateInLevel && MatchCost is { amount: > 0 } cost)
             Player.Currencies.Decrease(cost.type, cost.amount, "level_zimoclash_try", "zimo_clash_match_lobby_popup");
         PlayerData.currentMatchId = matchId;
-        PlayerData.SetPlayedAtLeastOnce();
         rejoined = false;
         Game.StartZimoClashLevel(currentMatch!.levelName!);
     }
@@ -60,7 +61,7 @@ public sealed partial class ZimoClashEventController
     public void FinishTutorial(bool isDone)
     {
         (currentMatch, endTutorial) = (null, isDone);
-        Game.AddMapInteraction(new InteractionZimoClashEvent(isResult: true));
+        ShowResult();
     }
 
     // ---- a match that was left in the middle
@@ -105,6 +106,13 @@ public sealed partial class ZimoClashEventController
         }
         else PlayerData.ClearCurrentMatch();
         currentMatch = null;
+        ShowResult();
+    }
+
+    /// <summary>After each duel come the towers, also when the event has ended meanwhile.</summary>
+    private static void ShowResult()
+    {
+        Game.RemoveMapInteractionType(typeof(InteractionZimoClashEvent));
         Game.AddMapInteraction(new InteractionZimoClashEvent(isResult: true));
     }
 

@@ -24,7 +24,9 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     // ---- the climb
     /// <summary>How high the player stands.</summary>
     public int Towers => PlayerData.passedOppenents.Count;
-    protected override bool FinishesOldRun => HasFullChest;
+    protected override bool FinishesOldRun => IsUnfinished;
+    /// <summary>What was begun in time is played to its end, and its prize still lies in the chest.</summary>
+    private bool IsUnfinished => HasFullChest || currentMatch != null || PlayerData.hasPrizeToChoose;
     private bool HasFullChest => Towers >= WINS_FOR_TOWER_REWORD && !PlayerData.towerRowardCollected;
     public override float? Progress => IsInProgress ? Towers / (float)WINS_FOR_TOWER_REWORD : null;
     internal override bool ComesBeforeLevel => State == EventState.Ending;
@@ -86,11 +88,10 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     }
 
     // ---- the event
-    /// <summary>A full chest is still to be taken; everything else ends with the event.</summary>
     public override void RefreshState()
     {
         base.RefreshState();
-        if (State == EventState.Ending && !HasFullChest) EndEvent();
+        if (State == EventState.Ending && !IsUnfinished) EndEvent();
     }
 
     protected override (string Type, int Amount, int Tier) Sink => ("energy", 0, 0);

@@ -25,6 +25,7 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
     public int sessionCount;
     /// <summary>UTC.</summary>
     [JsonConverter(typeof(NotAhead))] public DateTime eventStartShowedDateTime;
+    /// <summary>Each time at the table: the lesson, and a match that was gone on with, too.</summary>
     public int matchCount;
     public bool hasSeenStartPopup;
 

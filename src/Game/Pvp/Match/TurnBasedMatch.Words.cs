@@ -120,14 +120,20 @@ public abstract partial class TurnBasedMatch
         if (value is not { } isOnline) return;
         PlayerConnectionChanged(player, isOnline);
         if (player == MyIndex && !isOnline) players[player].Online.SetValue(true);      // whoever said so was wrong
-        if (waitForReconnect.Remove(player, out var waiting)) waiting.End();
-        if (!isOnline) waitForReconnect[player] = round.Start(WaitConnection(player));
         MatchData.players[player].isOnline = isOnline;
+        WaitFor(player);
     }
 
-    /// <summary>Who stays away for too long has left.</summary>
+    private void WaitFor(int player)
+    {
+        if (waitForReconnect.Remove(player, out var waiting)) waiting.End();
+        if (!MatchData.players[player].isOnline) waitForReconnect[player] = round.Start(WaitConnection(player));
+    }
+
+    /// <summary>Who stays away for too long has left. Only who is there can say so.</summary>
     private Steps WaitConnection(int player)
     {
+        yield return Wait.Until(() => RealtimeDatabaseController.Instance.isStableConnection);
         yield return Wait.RealSeconds(DisconnectTimeout);
         if (!MatchData.players[player].isOnline) players[player].InMatch.SetValue(false);
     }
@@ -138,6 +144,7 @@ public abstract partial class TurnBasedMatch
         if (!connected) turnTimeout?.End();
         else if (MatchData.playerTurnIndex != -1) WatchTurn();
         players[MyIndex].Online.SetValue(connected);
+        foreach (int other in waitForReconnect.Keys.ToArray()) WaitFor(other);
         OnConnectionChange(connected);
     }
 

@@ -31,7 +31,16 @@ public sealed partial class ZimoClashMatch
     }
 
     protected override void OnPlayerQuitMatch(int index) => Start(EndLater());
-    protected override void OnMatchGone() => Game.EndGame(true);
+    protected override void OnMatchGone() => Start(LoseLater());
+
+    /// <summary>The others have ended it without this player, unless what is still to be seen ends it here, too.</summary>
+    private Steps LoseLater()
+    {
+        yield return Wait.Until(() => !IsBusy);
+        if (!IsMatchInProgress) yield break;
+        MatchData.players[MyIndex].isInMatch = false;
+        Game.EndGame(true);
+    }
 
     private static Steps EndLater()
     {

@@ -9,8 +9,8 @@ public sealed class ZimoClashTutorialHelper : Owner
     private const int First = 5, Explained = 7, Second = 9, Last = 10;
     /// <summary>So long nothing more comes: the move is over, and its points fly.</summary>
     private const float MoveEnds = .25f;
-    private static readonly Vector2Int[] row = [new(3, 1), new(3, 2), new(3, 3)];
-    private static readonly Vector2Int mistake = new(2, 3);
+    private static readonly Vector2Int[] row = [new(3, 0), new(3, 1), new(3, 2), new(3, 3), new(3, 4)];
+    private static readonly Vector2Int mistake = new(2, 4);
 
     private readonly ZimoClashMatch match;
     private readonly TileManager board;
@@ -69,15 +69,14 @@ public sealed class ZimoClashTutorialHelper : Owner
     private Steps PlayRival()
     {
         match.OnOtherPlayerTurnStartTutorial();
-        yield return Wait.RealSeconds(1);
+        yield return Wait.RealSeconds(.9f);
         foreach (var cell in row)
         {
-            match.PlayTutorial(cell, correct: true);
             yield return Wait.RealSeconds(.1f);
+            match.PlayTutorial(cell, correct: true);
         }
-        yield return Wait.RealSeconds(.5f);
         match.MovesLeft.Raise(DuelSide.Rival, 1);
-        yield return Wait.RealSeconds(.5f);
+        yield return Wait.RealSeconds(1);
         match.PlayTutorial(mistake, correct: false);
         match.MovesLeft.Raise(DuelSide.Rival, 0);
     }

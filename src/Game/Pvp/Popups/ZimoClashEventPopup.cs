@@ -10,6 +10,7 @@ public sealed class ZimoClashEventPopup : PopupBase
 {
     private readonly Label says = new() { FontSize = 50, Lines = 0, Width = 780 };
     private readonly Node buttons = new() { Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false };
+    private readonly Node wayOn = new() { Anchor = Place.Bottom, Offset = V(0, -80) };
     private DuelTowers towers = null!;
     private TimePill time = null!;
     private List<Reward>? towerRewards;
@@ -100,12 +101,20 @@ public sealed class ZimoClashEventPopup : PopupBase
 
     private void ShowButtons()
     {
-        Say();
-        buttons.Add(new Node { Anchor = Place.Bottom, Offset = V(0, -80), Children = [WayOn()] });
+        buttons.Add(wayOn);
+        RefreshWayOn();
+        Listen(Controller.stateChanged, RefreshWayOn);
         (canBeClosed, buttons.Touchable) = (true, true);
         buttons.FadeIn(.25f);
         if (Data.sessionCount == 1 && !Controller.infoPopupSeen) Explain();
         else Peek();
+    }
+
+    /// <summary>Nothing is played for an event that has ended meanwhile.</summary>
+    private void RefreshWayOn()
+    {
+        Say();
+        wayOn.Refill(WayOn());
     }
 
     private void Explain()

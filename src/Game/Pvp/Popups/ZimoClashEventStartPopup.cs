@@ -11,8 +11,8 @@ public sealed class ZimoClashEventStartPopup : PopupBase
 
     protected override Node Build()
     {
-        Controller.PlayerData.SetSeenPopupOnce();
-        Listen(Controller.stateChanged, Say);
+        Controller.SetIntroduced();
+        Listen(Controller.stateChanged, Refresh);
         playButton.SetOnClickEvent(() =>
         {
             if (Controller.isEventActive) whenGone = Controller.Open;
@@ -27,6 +27,13 @@ public sealed class ZimoClashEventStartPopup : PopupBase
                 new PictureWindow(620, new DuelSea(), new DuelInvitation()), says, new TimePill(Controller), playButton,
             ],
         };
+    }
+
+    /// <summary>While it is open the event may begin: it needs no second introduction.</summary>
+    private void Refresh()
+    {
+        if (Controller.isEventActive) Controller.SetIntroduced();
+        Say();
     }
 
     private void Say()

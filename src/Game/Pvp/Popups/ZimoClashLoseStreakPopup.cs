@@ -47,6 +47,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
             Children = [new PictureWindow(620, new DuelSea(), scene), says, offer, question],
         };
         SetupKeepStreakState(CanBeKept);
+        Listen(Controller.stateChanged, TellEnd);
         return card;
     }
 
@@ -68,6 +69,15 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         (card.Ribbon.Title.Text, says.Text) = keep
             ? (Text.LiveOps("keep_streak"), Text.LiveOps("keep_streak_desc"))
             : (Text.LiveOps("lose_streak"), Text.LiveOps("lose_streak_desc"));
+    }
+
+    /// <summary>Nothing is sold for an event that is over.</summary>
+    private void TellEnd()
+    {
+        if (Controller.IsInProgress || !offer.Active && !question.Active) return;
+        offer.Active = question.Active = false;
+        (card.Ribbon.Title.Text, says.Text) = (Text.LiveOps("event_ended"), Text.LiveOps("clash_over"));
+        card.Add(new BigButton(Text.Misc("ok"), Close) { Name = "over" });
     }
 
     public override void BackButtonClose()

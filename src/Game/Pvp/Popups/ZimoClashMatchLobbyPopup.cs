@@ -41,11 +41,12 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
     private Steps Search(bool isStable)
     {
         yield return Wait.RealSeconds(1);
-        if (!isStable)
+        if (!isStable || !Controller.CanActivateInLevel)
         {
-            Leave("clash_connection_problem");
+            Leave(isStable ? "clash_over" : "clash_connection_problem");
             yield break;
         }
+        Listen(Controller.stateChanged, () => { if (matchId == null) Leave("clash_over"); });
         var lobby = Controller.EnterMatchQueue();
         lobby.OnQueueEntered = () => Start(LetPlayerLeave());
         lobby.OnMatchCreated = () => ShowWayOut(false);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Coins for a video. During a pause it shows when there will be more.</summary>
+/// <summary>Coins for a video, but not during a duel. In a pause it shows when there will be more.</summary>
 public sealed class AdForCoinItem : Box
 {
     private const int Pause = 24 * 60;
@@ -9,7 +9,8 @@ public sealed class AdForCoinItem : Box
 
     public AdForCoinItem(ShopPopup shop)
     {
-        var offer = AdsController.Instance.GetAdPlacement<AdForCoin>();
+        var offer = ZimoSceneManager.Instance.IsActiveScene(Scenes.GameSceneZimoClash) ? null
+            : AdsController.Instance.GetAdPlacement<AdForCoin>();
         (Width, Radius, Fill) = (Length.Fill, 48, Palette.Mist);
         (Padding, Layout) = (new(40, 16, 20, 18), Layout.Row(16));
         Children =
