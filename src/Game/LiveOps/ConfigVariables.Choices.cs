@@ -4,7 +4,8 @@ namespace Zimoweave;
 public static partial class ConfigVariables
 {
     private static bool HasSeasonPass =>
-        SaveSystem.GetData<SeasonPassPlayerData>() is { SeasonPassPurchased: true, ended: false };
+        SaveSystem.GetData<SeasonPassPlayerData>() is { SeasonPassPurchased: true, ended: false }
+        && !EventsManager.Get<SeasonPassController>().IsOver;
     private static bool EloServesLevels => EloSystemController.Instance.IsServingLevels;
 
     /// <summary>Seconds until some energy comes back.</summary>

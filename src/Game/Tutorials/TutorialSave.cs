@@ -26,6 +26,15 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     public void AddFinishedTutorialType(TutorialType type) => completedTutorialsIds.Add(type);
     public void RemoveFinishedTutorialType(TutorialType type) => completedTutorialsIds.Remove(type);
 
+    /// <summary>There is something new to say: it is due once more.</summary>
+    public void TeachAgain(TutorialType type)
+    {
+        if (!IsTutorialFinished(type)) return;
+        RemoveFinishedTutorialType(type);
+        SaveAndUpload();
+        Init();
+    }
+
     public bool IsTutorialAvailable(TutorialType type)
     {
         if (availableTutorialIds.Count == 0) RefreshAvailableTutorials();

@@ -9,8 +9,14 @@ public sealed class SeasonPassTests : EventTest
     private static SeasonPassController Ladder => Event<SeasonPassController>();
     private static SeasonPassPlayerData Data => Ladder.PlayerData;
 
+    /// <summary>It lends new cells for two levels.</summary>
+    internal static void BeginWithLoan() => Announce(EventName.SeasonPass, Season(more: new
+    {
+        TrialCosmetics = new[] { new { cosmetic = new { type = 81, id = "Beach/v1" }, remainingLevels = 2 } },
+    }));
+
     /// <summary>Tiers of 100 points; each pays coins: 1, 10, 100 … to all, and twice as many by the pass.</summary>
-    private JObject Season(int version = 1, double days = 20, int tiers = 4, object? more = null)
+    private static JObject Season(int version = 1, double days = 20, int tiers = 4, object? more = null)
     {
         static object Prize(int amount, int type = Coin) =>
             new { classicRewards = new[] { new { type, amount } }, serializedRewards = Array.Empty<object>() };
@@ -69,6 +75,44 @@ public sealed class SeasonPassTests : EventTest
         PopupManager.Instance.ClosePopupByType(PopupType.Settings);
         Host.Run(2);
         Assert.Equal(said, Assert.Single(App.Root.All<SpeechBubble>()).Message);
+    }
+
+    [Fact]
+    public void The_lesson_leads_through_the_quests_and_the_back_key_never_out_of_it()
+    {
+        Player.SetLevelAndChapter(60, false);
+        Begin();
+        Player.DailyQuests.Init();
+        Player.DailyQuests.ShowDailyQuestTutorial = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        List<(PopupType, string)> said = [];
+        while (said.Count < 4)
+        {
+            Host.Run(2);
+            App.Input.BackKey.Raise(true);
+            Host.Run(1);
+            said.Add((PopupManager.Instance.GetCurrentPopupType(), Assert.Single(App.Root.All<SpeechBubble>()).Message));
+            Host.Drag(new System.Numerics.Vector2(30, 900));
+        }
+        Assert.Equal([PopupType.SeasonPass, PopupType.SeasonPass, PopupType.ShowQuests, PopupType.SeasonPass],
+            said.Select(one => one.Item1));
+        Assert.Equal(4, said.Distinct().Count());
+    }
+
+    /// <summary>Another offer usually comes first.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(10, false)]
+    [InlineData(20, true)]
+    public void On_the_first_days_and_on_the_last_one_the_pass_is_the_first_of_all_offers(int day, bool isFirst)
+    {
+        Begin();
+        Now = Now.Date.AddDays(day);
+        Game.ClearMapInteractions();
+        PopupQueue.Instance.AddToActivePopup("biggerbetter");
+        Ladder.Check();
+        PopupQueue.Instance.AddToEnterInteraction();
+        Assert.Equal(isFirst, Game.MapInteractionQueue.PeekNext()!.Kind is "season_pass_purchase");
     }
 
     [Fact]
@@ -150,6 +194,44 @@ public sealed class SeasonPassTests : EventTest
         Give(230);
         Assert.Equal(4, Ladder.PayAndRemember().Count);
         Assert.Equal((4, 470, 470), (Coins, Ladder.Points, Data.LastCoinAmountShown));
+    }
+
+    [Fact]
+    public void A_tier_pays_what_it_held_when_it_was_reached()
+    {
+        Begin();
+        Buy();
+        Give(150);
+        Host.Run(.1f);
+        KillAndStart();
+        Announce(EventName.SeasonPass, Season(more: new
+        {
+            Rewards = new { baseRewards = Enumerable.Range(0, 4).Select(_ => new
+            {
+                classicRewards = new[] { new { type = Coin, amount = 500 } },
+            }) },
+        }));
+        Ladder.PayAndRemember();
+        Assert.Equal(3, Coins);
+        Give(50);
+        Ladder.PayAndRemember();
+        Assert.Equal(523, Coins);
+    }
+
+    [Fact]
+    public void Until_the_players_end_levels_give_points_but_the_pass_has_no_more_energy()
+    {
+        Begin();
+        Buy();
+        Now += TimeSpan.FromDays(20.5);
+        Assert.Equal((100, 120), (ConfigVariables.GetMaximumCurrency(Consumable.Energy), ConfigVariables.EnergyPeriod));
+        Ladder.Check();
+        Finish(GameMode.Regular);
+        GameManager.OnDailyQuestRewardClaimed.Raise("Fill Rows", 0);
+        Assert.Equal((EventState.Ending, 40), (Ladder.State, Ladder.Points));
+        Ladder.EndEvent();
+        Finish(GameMode.Regular);
+        Assert.Equal(40, Ladder.Points);
     }
 
     [Fact]
@@ -289,14 +371,70 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal((2, true), (Data.version, Data.SeasonPassPurchased));
     }
 
+    /// <summary>Only the last offer says what the pass still brings; any other has promised a whole season.</summary>
+    [Theory]
+    [InlineData(PopupType.SeasonPassPurchase, false)]
+    [InlineData(PopupType.SeasonPassEnd, true)]
+    public void A_pass_bought_after_the_seasons_end_is_the_next_ones_unless_it_was_the_last_offer(
+        PopupType offer, bool isLast)
+    {
+        World = World.Open();
+        RemoteConfigController.Instance.Init();
+        PurchaseController.Instance.StartInit();
+        _ = World.Shop.Purse;
+        Now += TimeSpan.FromDays(30);                                   // meanwhile it fills
+        Announce(EventName.SeasonPass, Season(tiers: 5));
+        Data.justActivated = false;
+        Give(500);
+        Ladder.PayAndRemember();
+        if (!isLast) PopupManager.Instance.ShowPopupNow(offer, "shop");
+        Now += TimeSpan.FromDays(21);
+        Ladder.Check();
+        if (isLast) PopupManager.Instance.ShowPopupNow(offer);
+        Host.Run(2);
+        Host.Tap(App.Root.Find<BigButton>("buy")!);
+        Host.Run(.5f);
+        Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
+        Host.Run(2);
+        Assert.Equal((isLast, isLast ? 33333 : 11111), (Data.SeasonPassPurchased, Coins));
+        if (!isLast) Ladder.EndEvent();
+        Announce(EventName.SeasonPass, Season(2));
+        PurchaseController.Instance.StartInit();
+        Assert.Equal((2, !isLast), (Data.version, Data.SeasonPassPurchased));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Where_countries_limit_films_only_they_do(bool theyDo)
+    {
+        AdsController.Instance.Init();
+        (ConfigVariables.GeoAdPlacementGroupOneTestActive, ConfigVariables.GeoAdPlacementGroupTwoTestActive) =
+            (theyDo, false);
+        SaveSystem.GetData<AdSeasonalPassCurrency>().ApplyConfig(new() { DailyCap = 2 }, isNews: true);
+        Begin();
+        for (int film = 0; film < 2; film++)
+        {
+            Assert.Equal(theyDo || film == 0, Ladder.HasFilm);
+            Ladder.PayForFilm();
+        }
+        Assert.False(Ladder.HasFilm);
+        Now += TimeSpan.FromMinutes(61);
+        Assert.Equal(!theyDo, Ladder.HasFilm);
+    }
+
     [Fact]
     public void Looks_are_lent_for_some_levels()
     {
         var cosmetics = Player.CosmeticsSave;
-        var lent = new { cosmetic = new { type = 81, id = "Beach/v1" }, remainingLevels = 2 };
-        Begin(new { TrialCosmetics = new[] { lent } });
+        Player.Tutorials.Complete(TutorialType.TrialCosmetics);
+        BeginWithLoan();
+        Assert.False(Player.IsTutorialCompleted(TutorialType.TrialCosmetics));
         for (int level = 0; level < 2; level++)
         {
+            Game.LevelModel = new() { levelType = LevelType.Multilayered };
+            Assert.False(Ladder.UseTrialCosmetics);
+            Game.LevelModel = new();
             Assert.True(Ladder.UseTrialCosmetics);
             cosmetics.SetTrialCosmetics();
             Assert.Equal("Beach/v1", cosmetics.cosmeticTile);

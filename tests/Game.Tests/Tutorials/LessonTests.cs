@@ -22,6 +22,7 @@ public class LessonTests : LessonTest
         Player.Levels.currentLevel = level - 1;
         Player.Levels.Save();
         if (Enum.TryParse<EventName>($"{lesson}", out var its)) EventTest.BeginForYears(its);
+        if (lesson == TutorialType.TrialCosmetics) SeasonPassTests.BeginWithLoan();
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => Lessons.Showing?.stepCounter == 1));

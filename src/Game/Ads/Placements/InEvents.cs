@@ -47,11 +47,15 @@ public sealed class AdClashStreak()
 public sealed class AdSubmarineDoubleReward()
     : AdPlacementBase(new(AdPlacement.doubleRewards_submarine) { CanSkip = false, OpensGroup = true });
 
-/// <summary>Points of the season pass. They count when they have been paid.</summary>
+/// <summary>Points of the season pass. It counts when the pass pays them, with or without a film.</summary>
 public sealed class AdSeasonalPassCurrency()
     : AdPlacementBase(new(AdPlacement.freeSeasonalPass, "SeasonPassPointsAd") { OpensGroup = true })
 {
     protected override AdPrize Usual => new("crown");
+    protected override bool IsOffered => EventsManager.Get<SeasonPassController>().AreAdConditionsMet;
+
+    protected override void OnAdVideoEnd() { }
+    public void SaveValues() => base.OnAdVideoEnd();
 }
 
 /// <summary>A pack of pieces. No pause lasts longer than the day of the shop that gives it.</summary>

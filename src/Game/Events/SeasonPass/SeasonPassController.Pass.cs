@@ -4,6 +4,8 @@ namespace Zimoweave;
 public sealed partial class SeasonPassController
 {
     public const string Product = "season_pass";
+    /// <summary>So the purchase is marked that brings only what was reached.</summary>
+    public const string LastOffer = "season_pass_end";
 
     private ShopOffer? Banner => IsInProgress && !PlayerData.SeasonPassPurchased
         ? new(Product, []) { runs = this, opens = PopupType.SeasonPassPurchase, promises = BestPrizes } : null;
@@ -22,24 +24,45 @@ public sealed partial class SeasonPassController
 
     // ---- what was paid for
     public override bool Delivers(string product) => product == Product;
-    /// <summary>Who has the pass already, or comes too late, gets the next season's.</summary>
-    public override bool CanDeliver(string product) => PlayerData is { ended: false, SeasonPassPurchased: false };
+    /// <summary>
+    /// Who has the pass already, or comes too late, gets the next season's. When this one is over, only its last offer
+    /// still says what the pass brings in it.
+    /// </summary>
+    public override bool CanDeliver(string product) => PlayerData is { ended: false, SeasonPassPurchased: false }
+        && (!IsOver || SaveSystem.GetData<PurchasesSave>().ShownOf(product)?.details == LastOffer);
 
     /// <summary>What its tiers pay comes when the player looks, or when the season ends.</summary>
     public override void Deliver(OwedPurchase bought)
     {
         PlayerData.SeasonPassPurchased = true;
+        for (int tier = PlayerData.PremiumTiersPaid; tier < CompletedTiers; tier++) SetAside(tier, isPremium: true);
         TakeTrialCosmetics();
         PlayerData.Save();
+    }
+
+    // ---- looks
+    private static readonly (Consumable Kind, CosmeticPopupState Page)[] looks =
+    [
+        (Consumable.CosmeticBackground, CosmeticPopupState.Themes), (Consumable.CosmeticTile, CosmeticPopupState.Tiles),
+        (Consumable.Avatar, CosmeticPopupState.Avatars),
+    ];
+
+    /// <summary>What can be worn wants to be tried on: the wardrobe opens at the first of it.</summary>
+    public static void OfferLooks(ZimoRewardsHolder won)
+    {
+        if (Array.Find(looks, look => won.ContainsRewardType(look.Kind)) is { Kind: not Consumable.None } first)
+            PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Cosmetics, first.Page);
     }
 
     // ---- looks for a few levels
     private static CosmeticsSave Cosmetics => Player.CosmeticsSave;
 
-    /// <summary>The next level is played in what is lent.</summary>
-    public bool UseTrialCosmetics => IsInProgress && !PlayerData.SeasonPassPurchased
+    private bool IsLending => isEventActive && !IsOver && !PlayerData.SeasonPassPurchased
         && Cosmetics.trialCosmetics.Count > 0 && EventData!.TrialCosmetics is [var first, ..]
         && PlayerData.cosmeticsTrailLevelsPassed < first.remainingLevels;
+
+    /// <summary>The next level is a plain one, and is played in what is lent.</summary>
+    public bool UseTrialCosmetics => IsLending && Game.LevelModel?.levelType == LevelType.Regular;
 
     private void GiveTrialCosmetics()
     {
@@ -49,11 +72,11 @@ public sealed partial class SeasonPassController
 
     private void CountTrialLevel(LevelStats level)
     {
-        if (level.levelType != LevelType.Regular || !UseTrialCosmetics) return;
+        if (level.levelType != LevelType.Regular || !IsLending) return;
         Cosmetics.SetCosmeticsToDefault();
         PlayerData.cosmeticsTrailLevelsPassed++;
         PlayerData.Save();
-        if (UseTrialCosmetics) return;
+        if (IsLending) return;
         TakeTrialCosmetics();
         Queue.Show(Offer, () => IsInProgress && !PlayerData.SeasonPassPurchased, priority: 1_000_000);
     }

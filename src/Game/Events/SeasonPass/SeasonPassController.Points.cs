@@ -7,8 +7,10 @@ public sealed partial class SeasonPassController
     private (LevelStats? Level, int Points) gained;
 
     public int Points => PlayerData.SeasonPassPoints;
-    /// <summary>From now on only prizes and films still give points.</summary>
-    private bool IsCollecting => IsInProgress && !IsCompleted;
+    /// <summary>
+    /// Until the player has seen the season's end, levels and quests give points. With the last tier they stop.
+    /// </summary>
+    private bool IsCollecting => isEventActive && !IsCompleted;
 
     private static bool Counts(LevelStats level) =>
         level.IsMode(GameMode.Regular) || level.IsMode(GameMode.ChampionsLottery);
@@ -60,19 +62,30 @@ public sealed partial class SeasonPassController
     {
         int before = CompletedTiers;
         PlayerData.SeasonPassPoints += amount;
-        for (int tier = before; tier < CompletedTiers; tier++) MakeNextDearer(tier);
+        for (int tier = before; tier < CompletedTiers; tier++)
+        {
+            SetAside(tier, isPremium: false);
+            if (PlayerData.SeasonPassPurchased) SetAside(tier, isPremium: true);
+            MakeNextDearer(tier);
+        }
         PlayerData.Save();
         AnalyticsController.Instance.LogEventCurrencyChange(AnalyticGroupUsageType.None, true, "season_pass_currency",
             location, 0, amount, 0, 0, "get_" + reason, "SeasonPass", PlayerData.version);
     }
 
     // ---- a film
-    /// <summary>So long after the last one.</summary>
-    public bool AreAdConditionsMet => IsCollecting
+    private static AdSeasonalPassCurrency? Film => AdsController.Instance.GetAdPlacement<AdSeasonalPassCurrency>();
+
+    /// <summary>There are points for a film.</summary>
+    public bool HasFilm => IsCollecting && Film?.IsReady == true;
+    /// <summary>So long after the last one, where countries set no limits.</summary>
+    public bool AreAdConditionsMet => isEventActive
         && Now - PlayerData.LastAdDateTimeShown > TimeSpan.FromMinutes(EventData!.AdCooldownMinutes);
 
+    /// <summary>It counts, also where the club has spared it: else its points had no end.</summary>
     public void PayForFilm()
     {
+        if (AdsController.UsesCountryLimits) Film?.SaveValues();
         PlayerData.LastAdDateTimeShown = Now;
         GiveDirectCurrency(EventData!.AdPoints, "ad_watched", "reward_ad_watched");
         SendProgressAnalytics(EventData.AdPoints);

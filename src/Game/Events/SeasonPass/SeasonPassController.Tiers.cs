@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What a tier has paid: to everybody, or by the pass.</summary>
+/// <summary>What a tier pays: to everybody, or by the pass.</summary>
 /// <param name="step">The tier, from 0.</param>
 public sealed record SeasonPassStepReward(int step, bool isPremium, ZimoRewardsHolder rewards);
 
@@ -16,10 +16,17 @@ public sealed partial class SeasonPassController
     public int TiersToPay => Math.Max(CompletedTiers - PlayerData.BaseTiersPaid,
         PlayerData.SeasonPassPurchased ? CompletedTiers - PlayerData.PremiumTiersPaid : 0);
 
-    public ZimoRewardsHolder GetBaseRewards(int tier) =>
-        Current(EventData!.Rewards.baseRewards![tier], $"seasonpass_base_{tier}");
-    public ZimoRewardsHolder GetPremiumRewards(int tier) =>
-        Current(EventData!.Rewards.premiumRewards![tier], $"seasonpass_premium_{tier}");
+    public ZimoRewardsHolder GetBaseRewards(int tier) => GetRewards(tier, isPremium: false);
+    public ZimoRewardsHolder GetPremiumRewards(int tier) => GetRewards(tier, isPremium: true);
+
+    /// <summary>What was reached, and is still to be paid, is what it was then.</summary>
+    private ZimoRewardsHolder GetRewards(int tier, bool isPremium) =>
+        PlayerData.StepRewardsToGive.Find(one => one.step == tier && one.isPremium == isPremium)?.rewards
+        ?? (isPremium ? Current(EventData!.Rewards.premiumRewards![tier], $"seasonpass_premium_{tier}")
+            : Current(EventData!.Rewards.baseRewards![tier], $"seasonpass_base_{tier}"));
+
+    private void SetAside(int tier, bool isPremium) =>
+        PlayerData.StepRewardsToGive.Add(new(tier, isPremium, GetRewards(tier, isPremium)));
 
     /// <summary>Packs of the jigsaw and sweets may have taken the place of something.</summary>
     private static ZimoRewardsHolder Current(ZimoRewardsHolder rewards, string rewardId) =>
@@ -27,7 +34,7 @@ public sealed partial class SeasonPassController
 
     /// <summary>What the ladder shows there: also sweets that the season pays beside it.</summary>
     public List<Reward> GetShownRewards(int tier, bool isPremium) => CurrentPrize.Shown(
-        (isPremium ? GetPremiumRewards(tier) : GetBaseRewards(tier)).AsList(), Called, PlayerData.version,
+        GetRewards(tier, isPremium).AsList(), Called, PlayerData.version,
         GetCurrencyChangeReason(isPremium, tier));
 
     public override IEnumerable<Reward> ToBeWon => EventData?.Rewards is { } all
@@ -55,12 +62,14 @@ public sealed partial class SeasonPassController
         while (PlayerData.BaseTiersPaid < CompletedTiers) Give(PlayerData.BaseTiersPaid++, isPremium: false);
         while (PlayerData.SeasonPassPurchased && PlayerData.PremiumTiersPaid < CompletedTiers)
             Give(PlayerData.PremiumTiersPaid++, isPremium: true);
-        if (paid.Count > 0) PlayerData.Save();
+        if (paid.Count == 0) return paid;
+        PlayerData.StepRewardsToGive.Clear();
+        PlayerData.Save();
         return paid;
 
         void Give(int step, bool isPremium)
         {
-            var rewards = isPremium ? GetPremiumRewards(step) : GetBaseRewards(step);
+            var rewards = GetRewards(step, isPremium);
             Player.Currencies.Increase(rewards, GetCurrencyChangeReason(isPremium, step), "SeasonPass",
                 AnalyticGroupUsageType.UseCurrentGroup, false, Called, PlayerData.version);
             paid.Add(new(step, isPremium, rewards));

@@ -13,6 +13,8 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     /// <summary>With so many tiers reached, the pass is worth a last thought.</summary>
     private const int MinPremiumRewardsForEndOffer = 5;
     private const string Offer = "season_pass_purchase";
+    /// <summary>Of the offer, while it matters most.</summary>
+    private const int TopPriority = 755;
 
     public SeasonPassController() : base(EventName.SeasonPass, "season_pass", "")
     {
@@ -20,6 +22,8 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
             () => GainedInLevel > 0 ? new(Icon, GainedInLevel) : null);
         Stakes.Instance.Add(StakeKind.SeasonPass, () => IsCollecting && Counts(Game.levelStats)
             ? new(Icon, Numbers.Written(GetSeasonPassCoinsForLevelEnd())) : null);
+        Lessons.Instance.Add(TutorialType.TrialCosmetics,
+            new((_, _) => Game.IsRegularMode && UseTrialCosmetics) { IsExtra = true });
         ShopOffers.Instance.Add(ShopPlace.SeasonPassInLastDays, () => IsTopPriorityPhase ? Banner : null);
         ShopOffers.Instance.Add(ShopPlace.SeasonPass, () => IsTopPriorityPhase ? null : Banner);
     }
@@ -34,6 +38,8 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     public bool HasStoryContent => Look.Pictures > 0;
 
     // ---- when
+    /// <summary>Its time is up, whether or not the player has seen its end.</summary>
+    public bool IsOver => EventData != null && IsEventAboutToBeEnded;
     protected override DateTime Now => Player.LastServerTimeUpdate == default ? base.Now : Player.GetServerTime();
     protected override bool CanBegin => base.CanBegin && Left.Days >= LeastDays;
     protected override bool FinishesOldRun => true;
@@ -45,6 +51,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     protected override void Setup(SeasonPassPlayerData data)
     {
         (data.TierPointsSave, data.playerEntryDate) = ([.. EventData!.RewardTierPointsNeeded], Now);
+        Player.Tutorials.TeachAgain(TutorialType.TrialCosmetics);
         GiveTrialCosmetics();
     }
 
@@ -59,6 +66,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     // ---- on the map
     /// <summary>Tiers whose prizes were reached, and not seen yet.</summary>
     public override int? Number => IsInProgress ? TiersToPay : null;
+    public override string BadgeText => base.BadgeText is { Length: > 0 } number ? number : HasFilm ? "!" : "";
     public override float? Progress => IsInProgress && !IsCompleted ? Tiers.GetSectionsPassed(Points) % 1 : null;
     public override bool IsSeenInLevel => GainedInLevel > 0;
     public override bool IsLong => true;
@@ -79,7 +87,8 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
         else if (TiersToPay > 0) Show(Popup, () => TiersToPay > 0);
         else Want(Popup);
         if (IsInProgress && !PlayerData.SeasonPassPurchased)
-            Queue.AddToActivePopup(Offer, () => IsInProgress && !PlayerData.SeasonPassPurchased);
+            Queue.AddToActivePopup(Offer, () => IsInProgress && !PlayerData.SeasonPassPurchased,
+                IsTopPriorityPhase ? TopPriority : null);
     }
 
     // ---- the end

@@ -13,6 +13,8 @@ public sealed class SeasonPassPlayerData : PlayerEventData
     public List<int> TierPointsSave = [];
     /// <summary>So many tiers have paid what everybody gets, and so many what the pass adds.</summary>
     public int BaseTiersPaid, PremiumTiersPaid;
+    /// <summary>What the tiers held that were reached since.</summary>
+    public List<SeasonPassStepReward> StepRewardsToGive = [];
     public bool SeasonPassPurchased;
     /// <summary>Pictures of the story that can be seen.</summary>
     public int StoryProgressPoints;

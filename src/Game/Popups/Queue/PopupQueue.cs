@@ -30,10 +30,13 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     /// <summary>A feature has something to show.</summary>
     /// <param name="isDue">Asked when its turn has come: it may have become needless.</param>
-    public void AddToActivePopup(string popupName, Func<bool>? isDue = null)
+    /// <param name="priority">Another than it usually has.</param>
+    public void AddToActivePopup(string popupName, Func<bool>? isDue = null, int? priority = null)
     {
         if (isDue != null) due[popupName] = isDue;
-        if (Get(popupName) is { } entry && !active.Contains(entry)) active.Add(entry);
+        if (Get(popupName) is not { } entry) return;
+        active.RemoveAll(one => one.popupName == popupName);
+        active.Add(entry with { priority = priority ?? entry.priority });
     }
 
     public bool IsDue(QueuedPopup entry) => due.GetValueOrDefault(entry.popupName)?.Invoke() != false;

@@ -1,5 +1,15 @@
 namespace Zimoweave;
 
+/// <summary>On a corner of what is given for a film: the club spares the player this one.</summary>
+public sealed class SparedFilm : Badge
+{
+    public SparedFilm() : base("", Palette.Grape)
+    {
+        (Anchor, Offset) = (Place.TopLeft, new(14, 14));
+        Add(new Icon("crown", 40));
+    }
+}
+
 /// <summary>
 /// Gives something for watching a video. Where there is no such offer, it isn't shown; one that comes back after a
 /// pause may stay and count it down.
@@ -10,10 +20,7 @@ public sealed class AdButton : BigButton
 
     private readonly IAdPlacement? offer;
     /// <summary>On the left: what the film gives hangs at the other corner.</summary>
-    private readonly Badge skips = new("", Palette.Grape)
-    {
-        Active = false, Anchor = Place.TopLeft, Offset = new(14, 14), Children = [new Icon("crown", 40)],
-    };
+    private readonly SparedFilm skips = new() { Active = false };
     private double lookAt;
     private bool isAsked;
 

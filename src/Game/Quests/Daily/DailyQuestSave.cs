@@ -27,6 +27,8 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     public bool HasAnyContent => Today.Count > 0;
     public bool HasAnyCompletedUnclaimedQuest =>
         Today.Exists(quest => quest is { completed: true, rewardsCollected: false });
+    /// <summary>The next time they open, Zimo tells how to claim the first one.</summary>
+    public bool IsLessonDue => ShowDailyQuestTutorial && HasAnyCompletedUnclaimedQuest;
     public bool HasAnyUnshownQuests => Today.Exists(quest => quest is { completed: true, userShown: false });
     public bool HasAnyUncompletedQuest => Today.Exists(quest => !quest.completed);
     public int GetSolvedQuests => Today.Count(quest => quest.completed);

@@ -41,6 +41,13 @@ public sealed class QuestsPage : Node
         lesson.Start(lesson.Begin(first, hill));
     }
 
+    /// <summary>Another lesson leads through here.</summary>
+    internal void Tell(string words)
+    {
+        var told = popup.Add(new QuestsLesson(popup, popup.Close));
+        told.Start(told.Tell(list, hill, words));
+    }
+
     private Steps Climb()
     {
         Record.SetAllCompletedQuestsToShown();

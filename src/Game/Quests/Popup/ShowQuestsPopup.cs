@@ -29,7 +29,7 @@ public sealed class ShowQuestsPopup : PopupBase
             if (LeadsOn) whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
         }
         Record.CheckQuestsSetup();
-        canBeClosed = !Record.ShowDailyQuestTutorial || !Record.HasAnyCompletedUnclaimedQuest;
+        canBeClosed = !Record.IsLessonDue;
     }
 
     protected override Node Build()
@@ -109,6 +109,13 @@ public sealed class ShowQuestsPopup : PopupBase
         closeButton.Tween(.3f, t => closeButton.Scale = t, Ease.Settle);
         return closeButton;
     }
+
+    /// <summary>Another lesson leads through here: the quests are only seen, and a tap goes on.</summary>
+    internal void ShowAround(string words) => whenIn = () =>
+    {
+        canBeClosed = false;
+        Find<QuestsPage>()!.Tell(words);
+    };
 
     internal void Play()
     {

@@ -37,11 +37,27 @@ public sealed class SeasonPass : Page
             Pass.PayAndRemember();
             Show(host, PopupType.SeasonPass, 2);
         });
-        for (int step = 1; step <= 6; step++)
+        for (int step = 1; step <= 10; step++)
         {
             int taps = step;
             Play($"pass lesson {step}", host => Learn(host, taps));
         }
+        Play("pass gives for films and quests", host =>
+        {
+            Begin(host, 2450, 2450);
+            AdsController.Instance.Init();
+            BringQuests();
+            Player.DailyQuests.Quests![0].completed = true;
+            Show(host, PopupType.SeasonPass, 4);
+        });
+        Play("pass offer comes too late", host =>
+        {
+            Begin(host, 980, 980);
+            Show(host, PopupType.SeasonPassPurchase, 1);
+            MoveToEnd(host);
+            host.Run(2);
+        });
+        Lesson("pass lends", TutorialType.TrialCosmetics, steps: 2, Lend);
         Play("pass explained", host => Open(host, 0, PopupType.SeasonPassInfo));
         Play("pass quests", host => Open(host, 0, PopupType.ShowQuests, seconds: 4));
         Play("pass last offer", host => End(host, 3450, PopupType.SeasonPassEnd));
@@ -98,11 +114,12 @@ public sealed class SeasonPass : Page
     {
         Begin(host, 0, 0);
         Player.Tutorials.CompletedTutorialsIds = [];
+        BringQuests();
         Show(host, PopupType.SeasonPass, 1.5f);
         for (int i = 1; i < taps; i++)
         {
             host.Drag(new Vector2(30, 900));
-            host.Run(i == 3 ? 8 : 1.5f);
+            host.Run(i == 4 ? 8 : 1.5f);
             if (host.App.Root.Find<BigButton>("continue") is { Shown: true } prize) host.Tap(prize);
             host.Run(2);
         }
@@ -113,10 +130,30 @@ public sealed class SeasonPass : Page
     private static void End(HeadlessHost host, int points, PopupType popup)
     {
         Begin(host, points, points);
+        MoveToEnd(host);
+        Show(host, popup, 2);
+    }
+
+    private static void MoveToEnd(HeadlessHost host)
+    {
         host.App.Clock = () => begin.AddDays(21);
         Player.UpdateServerTime(begin.AddDays(21));
         Pass.Check();
-        Show(host, popup, 2);
+    }
+
+    private static void BringQuests()
+    {
+        Player.DailyQuests.Init();
+        Player.DailyQuests.ShowDailyQuestTutorial = false;
+    }
+
+    /// <summary>A season that begins with new looks for a few levels.</summary>
+    private static void Lend(HeadlessHost host)
+    {
+        Events.At(host, begin, level: 60);
+        CosmeticStruct cells = new(Consumable.CosmeticTile, "Beach/v1"), place = new(Consumable.CosmeticBackground, "Beach");
+        Pass.EventData!.TrialCosmetics = [new(cells, 3), new(place, 3)];
+        foreach (var lent in Pass.EventData.TrialCosmetics) Player.CosmeticsSave.AddTrialCosmetic(lent.cosmetic, 3);
     }
 
     /// <summary>The coin, the avatars and the tiles at the sizes in which one meets them.</summary>

@@ -15,7 +15,7 @@ public sealed class SeasonPassTutorialPoint : Node
 /// </summary>
 public sealed class SeasonPassLesson : ScreenLesson
 {
-    public const int Ladder = 1, Points = 2, Quests = 3, Picture = 4, Other = 5;
+    public const int Ladder = 1, Points = 2, Quests = 3, Picture = 4, Other = 5, StoryTab = 6, PrizesTab = 7;
 
     private readonly SeasonPassPopup popup;
     private readonly TutorialStepsHandler steps;
@@ -41,26 +41,43 @@ public sealed class SeasonPassLesson : ScreenLesson
         (this.popup, this.steps) = (popup, steps);
         Children = [nobody, zimo];
         Show(Ladder, "season_pass_tutorial_01");
-        Show(Points, "season_pass_tutorial_02");
-        if (Player.DailyQuests.HasAnyContent) Show(Quests, "season_pass_tutorial_03");
+        Show(Points, "season_pass_tutorial_02", pointsAt: true);
+        if (Player.DailyQuests.IsLessonDue) Show(Quests, "season_pass_tutorial_03", pointsAt: true);
+        else if (Player.DailyQuests.HasAnyContent) steps.AddStep((LeadThroughQuests, () => { }));
+        Show(Points, "season_pass_tutorial_04");
         steps.AddStep((() => Start(BringFirstPoints()), () => { }));
-        if (Pass.HasStoryContent) Show(Picture, "season_pass_tutorial_05", SeasonPassPopupState.Story);
-        Show(Other, "season_pass_tutorial_07");
+        if (Pass.HasStoryContent)
+        {
+            Show(StoryTab, "season_pass_tutorial_05", pointsAt: true);
+            Show(Picture, "season_pass_tutorial_06", SeasonPassPopupState.Story);
+            Show(PrizesTab, "season_pass_tutorial_08", SeasonPassPopupState.Story, pointsAt: true);
+        }
+        Show(Other, "season_pass_tutorial_07", pointsAt: true);
         steps.AddStep((Offer, Finish));
     }
 
     protected override void OnEnter() => steps.NextStep();
 
-    private void Show(int point, string words, SeasonPassPopupState page = SeasonPassPopupState.SeasonPass) =>
-        steps.AddStep((() =>
+    private void Show(int point, string words, SeasonPassPopupState page = SeasonPassPopupState.SeasonPass,
+        bool pointsAt = false) => steps.AddStep((() =>
         {
             popup.SetPopupScreenState(page);
             var thing = popup.All<SeasonPassTutorialPoint>().First(one => one.step == point).rt;
             zimo.Active = true;
             Light((nobody, 0), (thing, 44));
             Say(() => zimo.ToScreen(zimo.Extent * new Vector2(.4f, .1f)), Text.LiveOps(words, Pass.NamedCurrency));
-            if (point != Ladder && point != Picture) PointAt(thing);
+            if (pointsAt) PointAt(thing);
         }, Hush));
+
+    /// <summary>They come up, Zimo says there what they are good for, and with their end the lesson goes on.</summary>
+    private void LeadThroughQuests()
+    {
+        Rest();
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, onHideCallback: steps.NextStep,
+            showOverCurrentPopup: true, popupInfo: SeasonPassPopup.toQuests);
+        var quests = PopupManager.Instance.RetrievePopupBaseByType(PopupType.ShowQuests) as ShowQuestsPopup;
+        quests?.ShowAround(Text.LiveOps("season_pass_tutorial_03", Pass.NamedCurrency));
+    }
 
     /// <summary>Enough for the first tier: it opens at once.</summary>
     private Steps BringFirstPoints()

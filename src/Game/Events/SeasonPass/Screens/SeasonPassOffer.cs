@@ -10,9 +10,13 @@ public abstract class SeasonPassOffer : PopupBase
     /// <summary>What lies on the table.</summary>
     protected abstract ZimoRewardsHolder Offered { get; }
     protected abstract string Says { get; }
+    private Label words = null!;
+
+    protected override void OnEnter() => Listen(Pass.stateChanged, () => words.Text = Says);
 
     protected override Node Build()
     {
+        words = new Words(Says);
         var looks = Offered.AsList().ToLookup(one =>
             one.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(one.type));
         return new OfferCard(Pass.Livery, Text.LiveOps("season_pass_zimo_pass"),
@@ -20,7 +24,7 @@ public abstract class SeasonPassOffer : PopupBase
                 new GiftTable(Pass.Look.Tone.Tail, [.. looks[false].OrderBy(one => one.type != Consumable.Coin)],
                     new SeasonView(Pass.Look), Looks([.. looks[true]])),
             ],
-            new Node { Layout = Layout.Column(24), Children = [new Words(Says), Pay()] },
+            new Node { Layout = Layout.Column(24), Children = [words, Pay()] },
             time: Pass.State == EventState.Ending ? null : new TimeLeft(Pass));
     }
 
@@ -41,7 +45,7 @@ public abstract class SeasonPassOffer : PopupBase
         var (from, screen) = Bill;
         PurchaseManager.PurchaseProduct(SeasonPassController.Product, from, screen, "SeasonPass",
             Pass.PlayerData.version, this, (_, _, _) => Bought(),
-            productDescription: $"season_pass_step_{(int)Pass.Tiers.GetSectionsPassed(Pass.Points)}");
+            productDescription: $"season_pass_step_{(int)Pass.Tiers.GetSectionsPassed(Pass.Points)}", details: from);
     }
 
     /// <summary>The player has it.</summary>

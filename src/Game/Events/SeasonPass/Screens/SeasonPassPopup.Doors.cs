@@ -3,7 +3,7 @@ namespace Zimoweave;
 // Where it leads: to the pass, the quests, a film, and the next level.
 public sealed partial class SeasonPassPopup
 {
-    private static readonly PopupInfo toQuests =
+    internal static readonly PopupInfo toQuests =
         new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "basic_info_map_achievement");
 
     /// <summary>Over the lanes, or before them: what is for all, and the way to the other one.</summary>
@@ -26,9 +26,12 @@ public sealed partial class SeasonPassPopup
         Data.ShownAnimatedPurchasePopupForAnalytics ? "Popup_season_pass" : "Popup_season_pass_animated");
 
     // ---- below
+    /// <summary>One is done, and not claimed.</summary>
+    private Badge questWaits = null!;
+
     private Node Foot()
     {
-        (RoundButton quests, RoundButton film) = (Quests(), Film());
+        var (quests, film) = (Quests(), new SeasonPassFilm(Pass, () => ShowNews()));
         (quests.Anchor, film.Anchor) = (Place.Left, Place.Right);
         return new Node
         {
@@ -37,7 +40,7 @@ public sealed partial class SeasonPassPopup
         };
     }
 
-    private static RoundButton Quests()
+    private RoundButton Quests()
     {
         var quests = Player.DailyQuests;
         return new("scroll", () => PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, popupInfo: toQuests), 150)
@@ -46,28 +49,9 @@ public sealed partial class SeasonPassPopup
             Children =
             [
                 new Badge($"{quests.GetSolvedQuests}/{quests.Quests?.Count}", Palette.Sea),
+                questWaits = new Badge("!") { Anchor = Place.TopLeft, Offset = new(14, 14) },
                 new SeasonPassTutorialPoint(SeasonPassLesson.Quests),
             ],
         };
-    }
-
-    /// <summary>Points for a film, as often as the season allows.</summary>
-    private RoundButton Film()
-    {
-        var offer = AdsController.Instance.GetAdPlacement<AdSeasonalPassCurrency>();
-        offer?.Prize = new(Pass.Icon, $"{Pass.EventData!.AdPoints}");
-        var points = new ButtonCornerWidget(Consumable.None);
-        points.SetWidgetManually(Consumable.SeasonPassPoints, Pass.EventData!.AdPoints);
-        var button = new RoundButton("clapper-board", size: 150)
-        {
-            Name = "film", Active = Pass.AreAdConditionsMet && offer?.IsReady == true, Children = [points],
-        };
-        button.SetOnClickEvent(() => offer?.Get("season_pass_popup", () =>
-        {
-            button.Active = false;
-            Pass.PayForFilm();
-            ShowNews();
-        }, () => { }));
-        return button;
     }
 }

@@ -4,11 +4,6 @@ namespace Zimoweave;
 public sealed partial class SeasonPassPopup
 {
     private const float PerTier = .55f, Admired = .18f;
-    private static readonly (Consumable Kind, CosmeticPopupState Page)[] looks =
-    [
-        (Consumable.CosmeticBackground, CosmeticPopupState.Themes), (Consumable.CosmeticTile, CosmeticPopupState.Tiles),
-        (Consumable.Avatar, CosmeticPopupState.Avatars),
-    ];
 
     private Routine? news;
     private SeasonPassLesson? lesson;
@@ -46,13 +41,28 @@ public sealed partial class SeasonPassPopup
     {
         base.Open();
         ShowHeads();
+        questWaits.Active = Player.DailyQuests.HasAnyCompletedUnclaimedQuest;
         if (news is not { Ended: false }) ShowPrizes();                 // a pass that was just bought opens their locks
         whenIn = () =>
         {
             if (lesson is { Ended: false }) lesson.GoOn();
-            else if (SeasonPassLesson.IsDue()) lesson = Add(new SeasonPassLesson(this));
-            else ShowNews();
+            else if (SeasonPassLesson.IsDue())
+            {
+                canBeClosed = false;
+                lesson = Add(new SeasonPassLesson(this));
+            }
+            if (lesson is { Ended: false }) return;
+            canBeClosed = true;
+            Start(Greet());
         };
+    }
+
+    /// <summary>When nothing else is left to be seen: what the pass would bring at once.</summary>
+    private Steps Greet()
+    {
+        yield return ShowNews();
+        if (Data.SeasonPassPurchased || heads.Find<BigButton>("pass") is not { Shown: true } pass) yield break;
+        if (Pass.GetUnlockedPremiumRewards() is { TotalCount: > 0 } waiting) RewardPeek.Show(pass, waiting.AsList());
     }
 
     /// <summary>What has come since the last look happens now.</summary>
@@ -86,7 +96,7 @@ public sealed partial class SeasonPassPopup
             SetPopupScreenState(SeasonPassPopupState.Story);
             yield return Start(story.ShowNew(pictures));
         }
-        else OfferLooks(paid);
+        else whenGone = () => SeasonPassController.OfferLooks(rewards);
     }
 
     private Steps FlyIn(int points)
@@ -116,16 +126,5 @@ public sealed partial class SeasonPassPopup
         if (to <= from) yield break;
         yield return Tween(seconds, t => ShowWay(from + (to - from) * t), Ease.InOut);
         if ((int)to > (int)from) yield return ladder.Follow();
-    }
-
-    /// <summary>What can be worn wants to be tried on, as soon as the player is done here.</summary>
-    private void OfferLooks(List<SeasonPassStepReward> paid)
-    {
-        foreach (var (kind, page) in looks)
-            if (paid.Exists(tier => tier.rewards.ContainsRewardType(kind)))
-            {
-                whenGone = () => PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Cosmetics, page);
-                return;
-            }
     }
 }

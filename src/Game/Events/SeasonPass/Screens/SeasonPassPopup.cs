@@ -108,7 +108,10 @@ public sealed partial class SeasonPassPopup : PopupBase
     {
         page.Width = state == SeasonPassPopupState.Story ? Length.FillUpTo(1700) : Length.Fill;
         page.Height = Length.Fill;
-        tabs[state] = (new Tab(icon, Text.LiveOps(key), () => SetPopupScreenState(state, isManual: true)), page);
+        var tab = new Tab(icon, Text.LiveOps(key), () => SetPopupScreenState(state, isManual: true));
+        tab.Add(new SeasonPassTutorialPoint(
+            state == SeasonPassPopupState.Story ? SeasonPassLesson.StoryTab : SeasonPassLesson.PrizesTab));
+        tabs[state] = (tab, page);
     }
 
     public void SetPopupScreenState(SeasonPassPopupState state, bool isManual = false)

@@ -7,7 +7,8 @@ public sealed class SeasonPassPurchasePopup : SeasonPassOffer
 
     protected override (string From, string Screen) Bill => (enteredFrom, "SeasonPassPurchasePopup");
     protected override ZimoRewardsHolder Offered => Pass.GetAllPremiumRewards();
-    protected override string Says => Text.LiveOps("season_pass_offer", Pass.NamedCurrency);
+    protected override string Says => Pass.IsOver ? Text.LiveOps("season_pass_for_next")
+        : Text.LiveOps("season_pass_offer", Pass.NamedCurrency);
 
     protected override void AfterOnSnow(object? param)
     {

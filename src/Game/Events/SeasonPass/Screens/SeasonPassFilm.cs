@@ -1,0 +1,46 @@
+namespace Zimoweave;
+
+/// <summary>Points for a film, as often as there is one.</summary>
+public sealed class SeasonPassFilm : RoundButton
+{
+    private readonly SeasonPassController pass;
+    private readonly AdSeasonalPassCurrency? offer = AdsController.Instance.GetAdPlacement<AdSeasonalPassCurrency>();
+    private readonly SparedFilm spared = new();
+
+    /// <param name="paid">The player has them.</param>
+    public SeasonPassFilm(SeasonPassController pass, Action paid) : base("clapper-board", size: 150)
+    {
+        (this.pass, Name, Active) = (pass, "film", pass.HasFilm);
+        var points = new ButtonCornerWidget(Consumable.None);
+        points.SetWidgetManually(Consumable.SeasonPassPoints, pass.EventData!.AdPoints);
+        Children = [points, spared];
+        SetOnClickEvent(() => Watch(paid));
+    }
+
+    protected override void OnShow() => Start(Follow());
+
+    private Steps Follow()
+    {
+        while (true)
+        {
+            spared.Active = offer?.IsSkipAdPerkReady == true;
+            yield return Wait.RealSeconds(1);
+        }
+    }
+
+    private void Watch(Action paid)
+    {
+        if (!Util.IsInternetEnabled)
+        {
+            Notice.Say(Text.Misc("you_are_offline"), "offline");
+            return;
+        }
+        offer!.Prize = new(pass.Icon, $"{pass.EventData!.AdPoints}");
+        offer.Get("season_pass_popup", () =>
+        {
+            pass.PayForFilm();
+            Active = pass.HasFilm;
+            paid();
+        }, () => { });
+    }
+}
