@@ -54,6 +54,27 @@ public class TutorialSaveTests : GameTest
         Assert.Equal(due.Length > 0 ? Game.TutorialModel : Game.LevelModel, Game.CurrentModel);
     }
 
+    /// <summary>Whatever set of first levels and lessons a test gives the player.</summary>
+    [Theory]
+    [InlineData(true, true, true)]
+    [InlineData(false, true, false)]
+    [InlineData(false, true, true)]
+    [InlineData(false, false, false)]
+    [InlineData(false, false, true)]
+    public void Every_choice_of_levels_and_lessons_can_be_played(bool original, bool oldLessons, bool newLevels)
+    {
+        (ConfigVariables.ForceOriginalOnboardingLevels, ConfigVariables.UseOldTutorials,
+            ConfigVariables.OnboardingNewLevels) = (original, oldLessons, newLevels);
+        Save.Init();
+        Game.StartLevel(0);
+        Assert.Equal(TutorialType.Intro, Game.currentTutorial);
+        Save.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(type => type != TutorialType.Hedge)];
+        Save.Init();
+        Player.Levels.currentLevel = 21;
+        Game.StartLevel(21);
+        Assert.Equal((TutorialType.Hedge, true), (Game.currentTutorial, Game.LevelModel!.levelPattern.Length > 0));
+    }
+
     [Fact]
     public void Nothing_that_was_learnt_is_lost()
     {

@@ -50,17 +50,16 @@ static partial class CampaignWriter
     /// <summary>A lesson about large boards, or what lies on boards, comes with the first of them.</summary>
     private static void WriteLessons(List<Entry> levels)
     {
-        string file = Path.Combine(Workshop.Assets, "Tutorials/TutorialSettingsOriginalLevels.json");
-        string text = Lesson().Replace(File.ReadAllText(file), row =>
-        {
-            var type = Enum.Parse<TutorialType>(row.Groups[1].Value);
-            var what = new Lessons().Of(type).About;
-            int first = 1 + levels.FindIndex(entry => type == TutorialType.First10X10
-                ? entry.Level.levelPattern.GetLength(0) >= 10
-                : what != LevelFeatures.None && entry.Level.GetLevelFeatures().Contains(what));
-            return first == 0 ? row.Value : row.Value[..^row.Groups[2].Length] + first;
-        });
-        File.WriteAllText(file, text);
+        foreach (string file in Directory.GetFiles(Path.Combine(Workshop.Assets, "Tutorials"), "TutorialSettings*.json"))
+            File.WriteAllText(file, Lesson().Replace(File.ReadAllText(file), row =>
+            {
+                var type = Enum.Parse<TutorialType>(row.Groups[1].Value);
+                var what = new Lessons().Of(type).About;
+                int first = 1 + levels.FindIndex(entry => type == TutorialType.First10X10
+                    ? entry.Level.levelPattern.GetLength(0) >= 10
+                    : what != LevelFeatures.None && entry.Level.GetLevelFeatures().Contains(what));
+                return first == 0 ? row.Value : row.Value[..^row.Groups[2].Length] + first;
+            }));
     }
 
     [GeneratedRegex("\"tutorialType\": \"(\\w+)\".*\"level\": (\\d+)")] private static partial Regex Lesson();

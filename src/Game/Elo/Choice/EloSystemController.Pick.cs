@@ -76,8 +76,6 @@ public sealed partial class EloSystemController
     /// <summary>From what suits best to what is just allowed.</summary>
     private PickedLevel? Search(EloSystemPlayerData data, Quest quest)
     {
-        // Whatever it is, what the player doesn't know comes alone.
-        var anything = EloLevelFilter.Any with { TaughtIngredients = ResolveTaughtIngredients() };
         var allowed = lastPickAllowed;
         int cooling = ResolveCoolingIngredients();
         int banned = ResolveBannedGrid(quest.PickElo), preferred = ResolvePreferredGrid(quest.Step, data);
@@ -89,8 +87,8 @@ public sealed partial class EloSystemController
             Lock(NarrowToRepeat(allowed.WithoutIngredients(cooling), data.RepeatLevelType)),
             Lock(allowed.WithoutIngredients(cooling)),
             Lock(allowed),
-            Lock(anything),
-            anything.Locking(ResolveLockedIngredients()).LockingLives(ResolveLockedLives()),
+            Lock(EloLevelFilter.Any),
+            EloLevelFilter.Any.Locking(ResolveLockedIngredients()).LockingLives(ResolveLockedLives()),
         ];
         for (int i = 0; i < filters.Length; i++)
             foreach (int grid in preferred > 0 ? (int[])[preferred, 0] : [0])
@@ -113,23 +111,19 @@ public sealed partial class EloSystemController
     /// <summary>Some first levels are the same for all who begin, and don't count.</summary>
     private bool TryServeWarmup(EloSystemPlayerData data)
     {
-        for (; InWarmup; data.AdvanceWarmup(WarmupCount))
+        if (!InWarmup) return false;
+        int level = Config!.BeginnerWarmupLevels![data.WarmupIndex];
+        if (level < 1)
         {
-            int level = Config!.BeginnerWarmupLevels![data.WarmupIndex];
-            if (level < 1)
-            {
-                Log.Error($"[Elo] BeginnerWarmupLevels[{data.WarmupIndex}] is {level}, which is not a level id - " +
-                    "skipping the rest of the warm-up.");
-                data.CancelWarmup();
-                return false;
-            }
-            if (Index!.TryGetLevel(level, out _, out int type, out _) && HoldsUntaught(type)) continue;
-            data.SetServedLevel(new(level, 0, 0, 0, default), false);
-            DebugLogger.Log(LoggingTopic.GamePlay, $"[Elo] warm-up {data.WarmupIndex + 1}/{WarmupCount} - serving " +
-                $"Level{level}. This level is not rated: elo, wins and the difficulty flow all stay put.");
-            return true;
+            Log.Error($"[Elo] BeginnerWarmupLevels[{data.WarmupIndex}] is {level}, which is not a level id - " +
+                "skipping the rest of the warm-up.");
+            data.CancelWarmup();
+            return false;
         }
-        return false;
+        data.SetServedLevel(new(level, 0, 0, 0, default), false);
+        DebugLogger.Log(LoggingTopic.GamePlay, $"[Elo] warm-up {data.WarmupIndex + 1}/{WarmupCount} - serving " +
+            $"Level{level}. This level is not rated: elo, wins and the difficulty flow all stay put.");
+        return true;
     }
 
     private bool HoldsUntaught(int type) => (type & AllIngredientsMask & ~ResolveTaughtIngredients()) != 0;

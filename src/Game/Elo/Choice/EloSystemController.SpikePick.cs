@@ -31,7 +31,7 @@ public sealed partial class EloSystemController
         int from = Math.Max(1, CurrentLevel - OrDefault(Config.SpikeExcludeBehind, DefaultSpikeExclude) + 1);
         int to = CurrentLevel + OrDefault(Config.SpikeExcludeAhead, DefaultSpikeExclude);
         int known = ResolveTaughtIngredients();
-        var exact = EloLevelFilter.Exactly(authoredType, known).ExcludingIds(from, to);
+        var exact = EloLevelFilter.Exactly(authoredType, authoredType).ExcludingIds(from, to);
         var taught = new EloLevelFilter { AllowedIngredients = known, TaughtIngredients = known, AllowRegular = true }
             .Locking(ResolveLockedIngredients()).ExcludingIds(from, to);
         var excluded = data.SpikesServed.FindAll(served => served < from || served > to);

@@ -22,11 +22,16 @@ public sealed partial class GameManager
     /// <summary>Levels passed; the next one to play has this number plus one.</summary>
     public int currentLevel => playerInfo.GetCurrentLevel();
 
-    /// <summary>Where the file of a level lies: new players may get other first levels.</summary>
+    /// <summary>
+    /// Where the file of a level lies: new players may get other first levels, if this version brings them along.
+    /// </summary>
     public string GetRegularLevelPath(int level) =>
-        level <= LevelsWithAds && ConfigVariables.OnboardingIaaLevels && TextAsset.Load(FirstLevelsWithAds + 1) != null
+        level <= LevelsWithAds && ConfigVariables.OnboardingIaaLevels && IsShipped(FirstLevelsWithAds)
             ? FirstLevelsWithAds
-            : playerInfo.OnboardingNewLevels && level < FirstLevelOfOldSet ? NewFirstLevels : Levels;
+            : level < FirstLevelOfOldSet && playerInfo.OnboardingNewLevels && IsShipped(NewFirstLevels)
+            ? NewFirstLevels : Levels;
+
+    private static bool IsShipped(string levels) => TextAsset.Load(levels + 1) != null;
 
     /// <summary>
     /// A board took away what was solved, or the layers: the next attempt needs the level as its file has it.

@@ -54,13 +54,12 @@ public abstract class MistakeTutorialAction : SpeakingTutorialAction
 
     private Routine? explaining;
 
-    internal bool Answers(Vector2Int cell) => tilesToEvaluate.Contains(cell);
-
     protected override void Begin(Action? SetMoveToNextStep) => Run.Listen(TileStack.OnTileSolved, EvaluateTiles);
 
     private void EvaluateTiles(Vector2Int cell)
     {
-        if (!Answers(cell) || Board[cell].State != TileState.Incorrect || explaining is { Ended: false }) return;
+        if (!tilesToEvaluate.Contains(cell) || Board[cell].State != TileState.Incorrect
+            || explaining is { Ended: false }) return;
         explaining = Run.Start(Explain(cell));
     }
 

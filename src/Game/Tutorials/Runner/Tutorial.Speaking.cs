@@ -71,10 +71,13 @@ public sealed partial class Tutorial
     }
 
     // ---- mistakes
-    /// <summary>Nobody is blamed: the number that the move breaks lights up and speaks for itself.</summary>
+    /// <summary>
+    /// Nobody is blamed: the number that the move breaks lights up and speaks for itself. A lesson that is made of
+    /// actions has its own answers, or none.
+    /// </summary>
     public void ExplainMistake(Vector2Int cell)
     {
-        if (isFinished || Layer == null || stepCounter == 0 || overide?.Answers(cell) == true) return;
+        if (isFinished || Layer == null || stepCounter == 0 || overide != null) return;
         explaining?.End();
         explaining = Start(Explain(cell));
     }

@@ -17,8 +17,6 @@ public sealed class TutorialOveride
 
     /// <summary>The player solves the board as they like.</summary>
     public bool IsBoardFree => Active.Exists(action => action is WaitForSolveTutorialAction { IsForBoard: true });
-    /// <summary>The lesson has words of its own for a mistake there.</summary>
-    public bool Answers(Vector2Int cell) => Active.OfType<MistakeTutorialAction>().Any(action => action.Answers(cell));
 
     /// <summary>Once.</summary>
     public void Setup(Tutorial tutorial)
