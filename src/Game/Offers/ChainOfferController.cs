@@ -60,6 +60,8 @@ public sealed class ChainOfferController()
     protected override bool FallsBack => false;
 
     // ---- the run
+    protected override bool OutlastsOlder => true;
+
     protected override void Setup(ChainOfferPlayerData data)
     {
         base.Setup(data);

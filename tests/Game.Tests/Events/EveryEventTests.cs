@@ -54,9 +54,64 @@ public sealed class EveryEventTests : EventTest
         Announce(2);
         Announce(3);
         // Of these one first sees how they ended.
-        bool hasResult = kind is EventName.NonStop or EventName.RaceEvent or EventName.Zimodoku or EventName.SeasonPass;
+        bool hasResult = kind is EventName.NonStop or EventName.RaceEvent or EventName.RadiviRozo or EventName.Zimodoku
+            or EventName.SeasonPass;
         Assert.Equal(hasResult ? EventState.Ending : EventState.InProgress, one.State);
         Assert.Empty(Errors);
+    }
+
+    /// <summary>The player was away until the next run had begun.</summary>
+    [Theory]
+    [InlineData(EventName.ZodedeDariduri, "iceCreamsCollected"), InlineData(EventName.ZodedeDariduriRework, "Score")]
+    [InlineData(EventName.RadizIvadure, "score"), InlineData(EventName.RadiviRozo, "Score")]
+    [InlineData(EventName.Vedarudo, "SubmittedScore"), InlineData(EventName.DavurezizEzir, "progress")]
+    [InlineData(EventName.CoffeeCoupons, "currentCouponProgress")]
+    [InlineData(EventName.Jigsaw, "piecesForPlacement", "[1]")]
+    public void What_was_won_is_paid_before_the_next_run_begins(EventName kind, string won, string much = "99999")
+    {
+        Begin(kind);
+        Announce(1);
+        JsonConvert.PopulateObject($$"""{"{{won}}": {{much}} }""", one.Record!);
+        one.Record!.Save();
+        Host.Run(1);
+        KillAndStart();
+        World = Zimoweave.LocalServices.World.Open();
+        Now = Now.AddDays(10);
+        Begin(kind);
+        Announce(2);
+        Assert.Equal((1, EventState.Ending), (one.Record!.version, one.State));
+        List<Reward>? paid = null;
+        if (one is IRanked board) board.Finish(prize => paid = prize);
+        else one.Record!.ended = true;
+        Host.Run(1);
+        Assert.Equal(one is IRanked, paid is { Count: > 0 });
+        one.Check();
+        Assert.Equal((2, EventState.InProgress), (one.Record!.version, one.State));
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>Only the flower fest has a rule of its own.</summary>
+    [Theory]
+    [InlineData(EventName.ZodedeDariduri), InlineData(EventName.ZodedeDariduriRework)]
+    [InlineData(EventName.RadizIvadure), InlineData(EventName.RadiviRozo, false)]
+    public void A_level_that_was_begun_in_time_counts(EventName kind, bool counts = true)
+    {
+        Begin(kind);
+        Announce(1, hours: 1);
+        one.Record!.justActivated = false;
+        int Points() => ((IRanked)one).Board.GetPlayerScore;
+        foreach (bool isInTime in (bool[])[true, false])
+        {
+            int before = Points();
+            var hand = RobotHand.Play(Host, TenByTen);
+            if (isInTime) Pass(TimeSpan.FromHours(2));
+            Assert.Equal(EventState.Ending, one.State);
+            hand.Solve();
+            Assert.True(Host.RunUntil(() => Game.levelStats.passed, 20));
+            Host.Run(2);
+            Assert.Equal(counts && isInTime, Points() > before);
+            hand.Board.End();
+        }
     }
 
     /// <summary>The next run begins far too early: neither costs the player the other.</summary>

@@ -24,6 +24,7 @@ public sealed class FreeGiftTests : EventTest
         Gift.Claim();
         Assert.Equal((before + 2, EventState.Unavailable), (Shovels(), Gift.State));
 
+        PopupManager.Instance.HideAllPopups();
         Announce(EventName.FreeGift, Roller(1));
         Assert.False(Gift.isEventActive);
         Announce(EventName.FreeGift, Roller(2));
@@ -31,5 +32,29 @@ public sealed class FreeGiftTests : EventTest
         Pass(TimeSpan.FromHours(6));
         Gift.Claim();
         Assert.Equal((before + 2, true, false), (Shovels(), Gift.PlayerData.ended, Gift.isEventActive));
+    }
+
+    /// <summary>It lay there when its time was up, or was just being unwrapped.</summary>
+    [Theory, InlineData(0, true), InlineData(.1f, true), InlineData(1.3f, true), InlineData(0, false)]
+    public void Whoever_has_the_gift_before_them_gets_it(float unwrapped, bool isTaken)
+    {
+        int before = Wallet.Get(Consumable.BoosterShovel);
+        Announce(EventName.FreeGift, Roller(1));
+        PopupManager.Instance.ShowPopupNow(PopupType.FreeGift);
+        Host.Run(1);
+        void Tap() => Host.Tap(App.Root.Find<BigButton>("claim")!);
+        if (unwrapped > 0) Tap();
+        Host.Run(unwrapped);
+        Now = Now.AddHours(6);
+        Host.Run(unwrapped > 0 ? .1f : 4);
+        Announce(EventName.FreeGift, Roller(2));
+        if (unwrapped == 0 && isTaken) Tap();
+        else if (!isTaken) PopupManager.Instance.ClosePopupByType(PopupType.FreeGift);
+        Host.Run(4);
+        Assert.Equal(before + (isTaken ? 2 : 0), Wallet.Get(Consumable.BoosterShovel));
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(2);
+        Gift.Check();
+        Assert.Equal((2, EventState.InProgress), (Gift.PlayerData.version, Gift.State));
     }
 }

@@ -129,6 +129,9 @@ public sealed class SubmarineTests : EventTest
         Begin();
         Win(2);
         Announce(EventName.DavurezizEzir, Climb(3));
+        Assert.Equal(2, Data.version);                          // a wheel still waits to be turned
+        Spin();
+        Submarine.Check();
         Win(2);
         Assert.Equal((3, 2), (Data.version, Data.progress));
     }

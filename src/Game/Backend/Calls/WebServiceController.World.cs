@@ -47,10 +47,14 @@ public sealed partial class WebServiceController
         });
     }
 
-    /// <summary>At the start: every board with a place for the player hears of them, and tells of the others.</summary>
+    /// <summary>
+    /// At the start: every board with a place for the player hears of them, and tells of the others. Points that were
+    /// won while nobody answered get a place now.
+    /// </summary>
     public Steps UpdateCompetitiveData()
     {
-        var boards = EventsManager.Instance.All.OfType<IRanked>().Where(one => one.Board.HasPlace);
+        var boards = EventsManager.Instance.All.OfType<IRanked>().Where(one => one.Board.HasPlace
+            || one is LiveEvent { State: EventState.InProgress } && one.Board.GetPlayerScore > 0);
         if (!Lottery.Ended) Request(SyncLotteryData());
         yield return Start(RunParallel([.. boards.Select(one => one.Board.UpdateLeaderboard())]));
     }

@@ -37,14 +37,19 @@ public sealed class Lapsed : SaveData<Lapsed>
 
     public static T? Recall<T>(Predicate<T> isIt) where T : SaveData
     {
+        if (Find(isIt) is not var (loss, record)) return null;
+        All.Losses.Remove(loss);
+        All.Save();
+        return record;
+    }
+
+    public static bool Has<T>(Predicate<T> isIt) where T : SaveData => Find(isIt) != null;
+
+    private static (Loss, T)? Find<T>(Predicate<T> isIt) where T : SaveData
+    {
         string name = RecordNames.NameOf(typeof(T));
         foreach (var loss in All.Losses.Where(loss => loss.At == null && loss.Record == name))
-        {
-            if (RecordText.Read(loss.Text, typeof(T)) is not T record || !isIt(record)) continue;
-            All.Losses.Remove(loss);
-            All.Save();
-            return record;
-        }
+            if (RecordText.Read(loss.Text, typeof(T)) is T record && isIt(record)) return (loss, record);
         return null;
     }
 

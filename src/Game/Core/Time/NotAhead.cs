@@ -9,6 +9,11 @@ namespace Zimoweave;
 /// </summary>
 public sealed class NotAhead(double hours) : JsonConverter<DateTime>
 {
+    /// <summary>
+    /// For what lasts for days, and was begun in time: a start with a clock that is behind mustn't take any of it.
+    /// </summary>
+    public const double Month = 30 * 24;
+
     public NotAhead() : this(0) { }
 
     public override DateTime ReadJson(JsonReader reader, Type type, DateTime old, bool hasOld, JsonSerializer by)

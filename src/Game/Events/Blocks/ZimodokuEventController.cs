@@ -30,7 +30,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     public override float? Progress => Reached == Prizes.Count ? 1
         : 1 - PointsForNextReward / (float)Prizes[Reached].RequiredRank;
     public override bool IsSeenInLevel => JelloAdded > 0;
-    protected override bool FinishesOldRun => true;
+    protected override bool Owes(Zimodoku run) => true;
     protected override int? ResultPriority => null;
     protected override (string Type, int Amount, int Tier) Sink => ("jello", 0, PlayerData.rewardsCollected);
 

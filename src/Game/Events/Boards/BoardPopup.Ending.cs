@@ -43,7 +43,7 @@ public abstract partial class BoardPopup
         if (won is { Count: > 0 }) PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(won));
     }
 
-    protected bool HasWon => IsOver && Ranked.Board.GetPlayerScore > 0
+    protected bool HasWon => IsOver && Ranked.CanWin
         && Ranked.PrizeAt(Ranked.Board.GetPlayerRank()) is { Count: > 0 };
 
     /// <summary>Whoever has won something needn't ask for it.</summary>

@@ -16,7 +16,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     public override bool IsSeenInLevel =>
         isEventActive && PlayerData is { optionPicked: true, hasUnshownProgress: true };
     internal DateTime Closes => base.Ends;
-    protected override bool FinishesOldRun => true;
+    protected override bool Owes(TreasureChest run) => true;
     protected override (string Type, int Amount, int Tier) Sink => ("energy", 0, 0);
 
     public TreasureChestTeamSave Team => SaveSystem.GetData<TreasureChestTeamSave>();
@@ -125,7 +125,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
 
     private void OnBeforeEndGame(LevelStats stats)
     {
-        if (!stats.passed || !PlayerData.optionPicked || !CanActivateInLevel) return;
+        if (!stats.passed || !PlayerData.optionPicked || !StillCounts(stats)) return;
         if (!PlayerData.isSoloPlayer && !Util.IsInternetEnabled) return;                // the team would not know of it
         HandleAdvanceDay();
         if (!IsCurrentChestFull) IncreaseScore(stats.levelNumber);

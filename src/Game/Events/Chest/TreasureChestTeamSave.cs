@@ -41,6 +41,8 @@ public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerE
         }
     }
 
+    protected override bool KeepsTheLast => true;
+
     public override TreasureChestPlayerEntry GetPlayerEntry()
     {
         var mine = base.GetPlayerEntry();

@@ -10,7 +10,8 @@ public sealed partial class EndlessEventController()
     public override int MaxPlayers => EventData?.MaxPlayers ?? 0;
     protected override List<RankRewards>? Prizes => EventData?.Prizes;
     protected override RankRewards? PrizeOf(int rank) => UpTo(rank);
-    protected override bool FinishesOldRun => true;
+    protected override bool NeedsPoints => false;
+    protected override bool Owes(NonStop run) => true;
     protected override bool BeginsQuietly => true;
 
     public override IEnumerable<Reminder> Reminders => [new(13, BeforeEnd(24), 22, 23), new(14, BeforeEnd(2), 24, 25)];
@@ -38,12 +39,12 @@ public sealed partial class EndlessEventController()
 
     private void KeepBest(int score)
     {
-        if (CanCollectInLevel) PlayerData.CheckUpdateScore(score);
+        if (Collects(Game.levelStats)) PlayerData.CheckUpdateScore(score);
     }
 
     private void TellRecord(LevelStats level)
     {
-        if (level.gameMode == GameMode.NonStopZimo && CanCollectInLevel && Score > Game.previousEndlessHighscore)
+        if (level.gameMode == GameMode.NonStopZimo && Collects(level) && Score > Game.previousEndlessHighscore)
             SyncScore(Score, "highscore");
     }
 
@@ -58,8 +59,10 @@ public sealed partial class EndlessEventController()
     }
 
     // ---- a run
-    /// <summary>Online, and on a board: nobody plays for nothing.</summary>
-    public bool CanPlay => IsInProgress && Util.IsInternetEnabled && PlayerData.leaderboardId != "";
+    /// <summary>In time, online and on a board: nobody plays for nothing.</summary>
+    public bool CanPlay => CanActivateInLevel && IsOnline && PlayerData.leaderboardId != "";
+    /// <summary>A server that has fallen silent is as good as none.</summary>
+    public static bool IsOnline => Util.IsInternetEnabled && !WebServiceController.Instance.lockWebRequest;
 
     /// <summary>Pays for a run and begins it.</summary>
     public void StartRun()

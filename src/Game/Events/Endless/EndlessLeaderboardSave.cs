@@ -13,6 +13,7 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
     private static int Rows => Math.Clamp(Endless.EventData?.MaxPlayersInLeaderboard ?? 1, 1, MostPlayers);
 
     protected override Tie Ties => Tie.MeLast;
+    protected override bool KeepsTheLast => true;
     /// <summary>It counts from 0.</summary>
     protected override int RankToTell => GetPlayerRank() - 1;
 

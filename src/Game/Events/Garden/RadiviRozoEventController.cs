@@ -26,6 +26,7 @@ public sealed class RadiviRozoEventController
     protected override bool IntroducesItselfAnyway => true;
     public override bool IsSeenInLevel => IsInProgress && PlayerData.LastLevelBankedPoints > 0;
     public override int MaxPlayers => EventData?.MaxPlayers ?? 0;
+    protected override int? CategoryFor(Dictionary<int, int> required, int strength) => null;
     protected override List<RankRewards>? Prizes => EventData?.PlacementRewards;
     protected override (string Type, int Amount, int Tier) Sink =>
         ("streak", PlayerData.WinStreak, PlayerData.ClaimedMilestones);

@@ -24,15 +24,30 @@ public sealed class FreeGiftEventController()
 
     protected override void OnEnabled(Owner run) { }
 
+    /// <summary>It lies before the player, or is being unwrapped: it is theirs whatever time it is.</summary>
+    private bool IsInHand => isEventActive && PopupManager.Instance is var popups
+        && (popups.IsPopupOpened(Screen) || unwrapped == PlayerData.version && popups.IsPopupOpened(PopupType.Reward));
+    private int unwrapped = int.MinValue;
+    protected override bool Owes(FreeGiftEvent run) => IsInHand;
+
     /// <summary>Who comes too late gets nothing, and hears nothing of it.</summary>
     protected override void ShowPopups()
     {
-        if (State == EventState.Ending) EndEvent();
-        else Want(Popup);
+        if (State != EventState.Ending) Want(Popup);
+        else if (!IsInHand) EndEvent();
+    }
+
+    /// <summary>Shows what is in it; with that it is paid.</summary>
+    public void Unwrap()
+    {
+        if (PlayerData.ended) return;
+        unwrapped = PlayerData.version;
+        PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(Gifts) { title = "birthday_gift" },
+            onShowCallback: () => { if (unwrapped == PlayerData.version) Claim(); });
     }
 
     public void Claim()
     {
-        if (IsInProgress) Pay(Gifts, "reward_freegift", "free_gift_popup", PlayerData.version, EndEvent);
+        if (!PlayerData.ended) Pay(Gifts, "reward_freegift", "free_gift_popup", PlayerData.version, EndEvent);
     }
 }

@@ -19,13 +19,14 @@ public sealed class FreeGiftPopup : PopupBase
         ],
     };
 
+    /// <summary>Left lying there, it may be too late for it.</summary>
+    protected override void AfterOnSnow(object? param) => whenGone = Gift.Check;
+
     private Steps Claim()
     {
         claimButton.Interactable = false;
         using (BlockInput("gift")) yield return gift.Start(gift.Wake());
-        if (Gift.IsInProgress)
-            PopupManager.Instance.ShowPopupLater(PopupType.Reward,
-                new RewardParam(Gift.Gifts) { title = "birthday_gift" }, onShowCallback: Gift.Claim);
+        Gift.Unwrap();
         Close();
     }
 }

@@ -13,11 +13,11 @@ public sealed class RadizIvadureController
     public RadizIvadureController() : base(EventName.RadizIvadure, "radiz_ivadure", "honey-pot")
     {
         LevelBonuses.Instance.Add(BonusFeatures.HoneyJar,
-            () => IsInProgress && Jars > 0 ? new(Icon, Jars, Multiplier) : null);
+            () => isEventActive && Jars > 0 ? new(Icon, Jars, Multiplier) : null);
         Stakes.Instance.Add(StakeKind.HoneyJars,
-            () => CanCollectInLevel && Jars > 0 ? new(Icon, Numbers.Written(Jars * Multiplier)) : null);
+            () => Collects(Game.levelStats) && Jars > 0 ? new(Icon, Numbers.Written(Jars * Multiplier)) : null);
         Stakes.Instance.Add(StakeKind.HoneyStreak,
-            () => CanCollectInLevel && Game.Mode.PaysCoins && PlayerData.multiplierTier > 0
+            () => Collects(Game.levelStats) && Game.Mode.PaysCoins && PlayerData.multiplierTier > 0
             ? new(Icon, "") { Streak = Tiers } : null);
         QuestKinds.Instance.Add(DailyQuestType.CollectHoneyJar, quest => quest.Listen(OnScoreUpdated, quest.Count));
     }
@@ -29,6 +29,8 @@ public sealed class RadizIvadureController
     public override Livery Livery => HarvestDress.Now.Livery;
     public override int Score => PlayerData.score;
     public override int MaxPlayers => EventData?.MaxPlayersInLeaderboard ?? 0;
+    protected override int? CategoryFor(Dictionary<int, int> required, int strength) =>
+        MatchmakingBuckets.GetBucketForMetric(required, strength);
     protected override List<RankRewards>? Prizes => EventData?.PlayerRewards;
     protected override string RewardId(RankRewards prize) => $"radizivadure_{prize.RequiredRank}";
     protected override string ReasonOf(int rank) => "reward_radiz_ivadure";
@@ -80,11 +82,11 @@ public sealed class RadizIvadureController
     }
 
     // ---- in a level
-    public override bool IsSeenInLevel => CanCollectInLevel && Game.Mode.PaysCoins;
+    public override bool IsSeenInLevel => Collects(Game.levelStats) && Game.Mode.PaysCoins;
     public override bool IsLessonDue => CanCollectInLevel && Game.Mode.PaysCoins;
 
     public override EventOnBoard? PutOnBoard(TileManager board) =>
-        CanActivateInLevel
+        StillCounts(Game.levelStats)
         && (Game.IsTutorial ? Game.currentTutorial == TutorialType.RadizIvadure : Game.Mode.PaysCoins)
             ? new RadizIvadureTileController(board, this) : null;
 
@@ -93,7 +95,7 @@ public sealed class RadizIvadureController
         run.Listen(GameManager.OnLevelOver, stats =>
         {
             // before the level is banked; without a network nobody compares, and the tier stays
-            if (stats.Mode.PaysCoins && CanCollectInLevel) UpdateMultiplierTier(stats.passed);
+            if (stats.Mode.PaysCoins && Collects(stats)) UpdateMultiplierTier(stats.passed);
         });
         run.Listen(GameManager.ResetEventData, () => { if (IsInProgress) UpdateMultiplierTier(passed: false); });
     }

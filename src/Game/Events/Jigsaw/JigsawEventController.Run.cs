@@ -9,6 +9,9 @@ public sealed partial class JigsawEventController
     protected override (string Type, int Amount, int Tier) Sink =>
         ("pieces", PlayerData.placedPieces.Count, PlayerData.claimedBoardRewards.Count);
 
+    /// <summary>Packs wait for the next run, pieces are of this one.</summary>
+    protected override bool Owes(Jigsaw run) => IsOver(run) && PlayerData.piecesForPlacement.Count > 0;
+
     protected override void Setup(JigsawPlayerData data)
     {
         if (!PlayerData.ended) EndEvent();                              // nobody came back to the last run

@@ -18,7 +18,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     }
 
     /// <summary>Whoever has won and then stayed away has the prize still to come.</summary>
-    protected override bool FinishesOldRun => PlayerData.IsWon;
+    protected override bool Owes(LavaEvent run) => PlayerData.IsWon;
 
     private bool IsAtStake => IsInProgress && PlayerData.IsEventActive && Game.Mode.CostsEnergy;
     /// <summary>Coins for each of those who still stand.</summary>

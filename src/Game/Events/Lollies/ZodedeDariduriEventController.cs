@@ -8,19 +8,20 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     public ZodedeDariduriEventController() : base(EventName.ZodedeDariduri, "zodede_dariduri", "ice-lolly")
     {
         LevelBonuses.Instance.Add(BonusFeatures.IceCream,
-            () => IsInProgress && Collected > 0 ? new(Icon, Collected) : null);
+            () => isEventActive && Collected > 0 ? new(Icon, Collected) : null);
         Stakes.Instance.Add(StakeKind.IceCream,
-            () => CanCollectInLevel && Collected > 0 ? new(Icon, Numbers.Written(Collected)) : null);
+            () => Collects(Game.levelStats) && Collected > 0 ? new(Icon, Numbers.Written(Collected)) : null);
     }
 
     /// <summary>A run has begun: at the first look at the freezer one reads how it is played.</summary>
     public bool infoPopupShowFirstTime { get; set; }
 
     private static int Collected => Game.levelStats.iceCreamsCollectedInLevel;
-    public override bool IsSeenInLevel => IsInProgress && Collected > 0;
+    public override bool IsSeenInLevel => isEventActive && Collected > 0;
 
     public override int Score => PlayerData.iceCreamsCollected;
     public override int MaxPlayers => EventData?.MaxPlayersInLeaderboard ?? 0;
+    protected override int? CategoryFor(Dictionary<int, int> required, int strength) => null;
     protected override List<RankRewards>? Prizes => EventData?.PlacementRewardsRequiredRank;
     protected override (string Type, int Amount, int Tier) Sink =>
         ("boosters", PlayerData.boostersSpent, GetCurrentMilestoneValueAndScore().Milestone);
@@ -48,14 +49,16 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
             });
     }
 
-    public override bool IsLessonDue => CanPlay(Game.currentLevel + 1) && Game.Mode.PaysCoins;
+    public override bool IsLessonDue =>
+        CanActivateInLevel && CanPlay(Game.currentLevel + 1) && Game.Mode.PaysCoins;
 
     public override EventOnBoard? PutOnBoard(TileManager board) =>
-        CanPlay(Game.levelStats.levelNumber) && IceCreamsOnBoard.MayLieIn(TutorialType.ZodedeDariduri)
+        StillCounts(Game.levelStats) && CanPlay(Game.levelStats.levelNumber)
+        && IceCreamsOnBoard.MayLieIn(TutorialType.ZodedeDariduri)
             ? new ZodedeDariduriTileController(board, this) : null;
 
     private bool CanPlay(int level) =>
-        CanActivateInLevel && !PlayerData.justActivated && ShouldActivateZodedeDariduriInGame(level);
+        !PlayerData.justActivated && ShouldActivateZodedeDariduriInGame(level);
 
     protected override void Setup(ZodedeDariduriPlayerData data)
     {
@@ -71,7 +74,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
 
     private void ActivatedAtLevel(LevelStats stats)
     {
-        if (!stats.Mode.PaysCoins || !CanActivateInLevel) return;
+        if (!stats.Mode.PaysCoins || !StillCounts(stats)) return;
         if (IsRaffle(stats.gameMode)) PlayerData.lastDrawPlayed = Draw;
         else PlayerData.lastLevelPlayed = Math.Max(PlayerData.lastLevelPlayed, stats.levelNumber);
         PlayerData.Save();
@@ -79,9 +82,9 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
 
     private void UpdateScore(LevelStats stats)
     {
-        if (!stats.Mode.PaysCoins || !CanActivateInLevel) return;
+        if (!stats.Mode.PaysCoins || !StillCounts(stats)) return;
         var data = PlayerData;
-        bool counts = stats.passed && CanCollectInLevel;
+        bool counts = stats.passed && Collects(stats);
         int gained = counts ? stats.iceCreamsCollectedInLevel : 0;
         data.iceCreamsCollected += gained;
         new ZodedeDariduriLiveOpsAnalytics(data, EventData!, stats, GetCurrentMilestoneValueAndScore()).Send();

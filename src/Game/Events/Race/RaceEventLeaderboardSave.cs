@@ -24,6 +24,7 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
     private static RaceEventPlayerData Data => EventsManager.Get<RaceEventController>().PlayerData;
 
     protected override Tie Ties => Tie.MeLast;
+    protected override bool KeepsTheLast => true;
 
     public override RaceLeaderboardEntry GetPlayerEntry()
     {

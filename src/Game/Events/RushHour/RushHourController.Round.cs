@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Zimoweave;
 
 // A round: what a level is worth, who leads, and who is paid.
@@ -20,12 +18,8 @@ public sealed partial class RushHourController
     public int GetPointsForLevel(LevelStats stats) => EventData?.ScoringSystem[RushHour.KindOf(stats)] ?? 0;
 
     /// <summary>A level that began in time counts, though it ends later.</summary>
-    public bool WasActiveAtLevelStart(LevelStats stats)
-    {
-        if (!isEventActive || !PlayerData.IsStarted) return false;
-        bool isKnown = long.TryParse(stats.timeStarted, CultureInfo.InvariantCulture, out long ticks);
-        return (isKnown ? new DateTime(ticks, DateTimeKind.Local).ToUniversalTime() : Now) < Ends;
-    }
+    public bool WasActiveAtLevelStart(LevelStats stats) =>
+        isEventActive && PlayerData.IsStarted && stats.Begun < Ends;
 
     private void OnLevelOver(LevelStats stats)
     {

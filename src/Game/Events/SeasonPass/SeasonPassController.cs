@@ -42,7 +42,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     public bool IsOver => EventData != null && IsEventAboutToBeEnded;
     protected override DateTime Now => Player.LastServerTimeUpdate == default ? base.Now : Player.GetServerTime();
     protected override bool CanBegin => base.CanBegin && Left.Days >= LeastDays;
-    protected override bool FinishesOldRun => true;
+    protected override bool Owes(SeasonPassConfig run) => true;
     protected override (string Type, int Amount, int Tier) Sink => ("boosters", 0, 0);
 
     protected override SeasonPassConfig? ReadConfig(string text) =>

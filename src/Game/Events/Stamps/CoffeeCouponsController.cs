@@ -17,6 +17,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
         isEventActive && PlayerData.currentCouponProgress > PlayerData.previousCouponProgress;
     protected override (string Type, int Amount, int Tier) Sink => ($"{PlayerData.currentCouponBoosterType}", 0, 0);
 
+    protected override bool Owes(CoffeeCoupons run) => IsFull;
     public bool IsFull => PlayerData.currentCouponProgress >= StampCard.Room;
 
     /// <summary>What a full card is worth, with what the season gives beside it.</summary>

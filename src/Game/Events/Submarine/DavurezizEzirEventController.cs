@@ -29,8 +29,10 @@ public sealed partial class DavurezizEzirEventController
     public override bool HasPrize => HaveRewaradToCollect;
     public bool HaveRewaradToCollect => SpinsAvailable > 0;
     /// <summary>Towers that were reached, and whose wheel still waits.</summary>
-    public int SpinsAvailable =>
-        EventData?.rewardsMilestones.Skip(Spins).Count(wins => PlayerData.progress >= wins) ?? 0;
+    public int SpinsAvailable => EventData is { } config ? SpinsIn(config) : 0;
+    private int SpinsIn(DavurezizEzir run) =>
+        run.rewardsMilestones.Skip(Spins).Count(wins => PlayerData.progress >= wins);
+    protected override bool Owes(DavurezizEzir run) => SpinsIn(run) > 0;
     public override int? Number => SpinsAvailable;
 
     /// <summary>It sank, and the player hasn't seen that yet.</summary>

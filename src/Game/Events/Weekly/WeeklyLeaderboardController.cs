@@ -17,6 +17,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
 
     public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;
     public LeaderboardBase Board => Week;
+    public bool CanWin => Stats.Score > 0;
     /// <summary>Whoever has just come so far sees the first week before it has begun.</summary>
     public override DateTime Ends => Week.LeaderboardState != LeaderboardState.Inactive ? Week.ResetDateTime
         : Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday);

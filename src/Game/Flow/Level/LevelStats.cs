@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json;
 
 namespace Zimoweave;
@@ -51,6 +52,11 @@ public partial class LevelStats
         layerAmount = level.levelType == LevelType.Multilayered
             ? MultilayerComponent.LoadLayers(Game.CurrentContentLevel).Count : 0,
     };
+
+    /// <summary>UTC. Where nobody has noted it, the level begins now.</summary>
+    [JsonIgnore]
+    public DateTime Begun => long.TryParse(timeStarted, CultureInfo.InvariantCulture, out long ticks)
+        ? new DateTime(ticks, DateTimeKind.Local).ToUniversalTime() : Util.DateUtcNow;
 
     [JsonIgnore] public LevelMode Mode => LevelMode.Of(gameMode);
     public bool IsMode(GameMode mode) => gameMode == mode;

@@ -208,6 +208,7 @@ public sealed class DatabaseGetLiveEvents()
             one.Remember();
             if (!App.Current.HasTime) yield return null;
         }
+        EventsManager.Instance.HasAsked = true;
         base.Run();
     }
 }

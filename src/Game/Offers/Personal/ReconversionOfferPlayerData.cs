@@ -8,7 +8,7 @@ public sealed class ReconversionOfferPlayerData : PlayerEventData
 {
     public int segmentedIndex;
     /// <summary>UTC. The pause until the next one counts from here.</summary>
-    [JsonConverter(typeof(NotAhead), 720.0)] public DateTime LastActivationDate;
+    [JsonConverter(typeof(NotAhead), NotAhead.Month)] public DateTime LastActivationDate;
     /// <summary>As it was then: the offer stays the same to its end.</summary>
     public OfferItemReconversion? CurrentOffer;
 

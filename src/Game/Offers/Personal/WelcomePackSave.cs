@@ -14,7 +14,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     public int SegmentationLevel;
     public SegmentedWelcomePack? CurrentPack;
     /// <summary>Local time.</summary>
-    [JsonConverter(typeof(NotAhead), 168.0)] public DateTime ExpirationDate;
+    [JsonConverter(typeof(NotAhead), 168 + NotAhead.Month)] public DateTime ExpirationDate;
     public bool WelcomePackFinished, IsElevatedPack;
     /// <summary>It has come by itself: from now on it stays, though another list of packs may hold for new players.</summary>
     public bool IntroPopupShown;

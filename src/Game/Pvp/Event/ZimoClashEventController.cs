@@ -24,7 +24,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     // ---- the climb
     /// <summary>How high the player stands.</summary>
     public int Towers => PlayerData.passedOppenents.Count;
-    protected override bool FinishesOldRun => IsUnfinished;
+    protected override bool Owes(ZimoClash run) => IsUnfinished;
     /// <summary>What was begun in time is played to its end, and its prize still lies in the chest.</summary>
     private bool IsUnfinished => HasFullChest || currentMatch != null || PlayerData.hasPrizeToChoose;
     private bool HasFullChest => Towers >= WINS_FOR_TOWER_REWORD && !PlayerData.towerRowardCollected;

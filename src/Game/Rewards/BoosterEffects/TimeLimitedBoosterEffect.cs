@@ -9,8 +9,8 @@ public struct TimeLimitedBoosterEffect
     public int count;
     /// <summary>Minutes.</summary>
     public int duration;
-    /// <summary>It may lie ahead by hours: two systems on one machine don't always agree.</summary>
-    [JsonConverter(typeof(NotAhead), 24.0)] public DateTime activationTimeUtc;
+    /// <summary>It may lie ahead: two systems on one machine don't always agree, and a clock may be behind.</summary>
+    [JsonConverter(typeof(NotAhead), NotAhead.Month)] public DateTime activationTimeUtc;
 
     private static DateTime Now => App.Current.UtcNow;
     private readonly TimeSpan Left =>

@@ -69,8 +69,44 @@ public sealed class EndlessTests : EventTest
         Device.Instance.IsOnline = () => true;
         Assert.Equal(90, Endless.Score);
         Pass(TimeSpan.FromHours(61));
-        NonstopLevelSceneHandler.OnScored.Raise(300);
-        Assert.Equal(90, Endless.Score);
+        NonstopLevelSceneHandler.OnScored.Raise(300);                   // of a run that was begun in time
+        Game.StartEndlessLevel(Endless.EventData!);
+        NonstopLevelSceneHandler.OnScored.Raise(400);
+        Assert.Equal(300, Endless.Score);
+    }
+
+    /// <summary>They are taken away with it.</summary>
+    [Fact]
+    public void Nobody_pays_for_tickets_of_an_event_that_is_over()
+    {
+        Begin();
+        Wallet.Increase(Consumable.Coin, 300, "test", "test");
+        Endless.Open();
+        Host.Run(3);
+        PopupManager.Instance.ClosePopupByType(PopupType.Reward);
+        var popup = App.Root.Find<EndlessEventPopup>()!;
+        BuyTicketsEndless.Show(popup, () => { });
+        Host.Run(1);
+        var buy = popup.Find<PriceButton>("buy")!;
+        Now = Now.AddHours(61);
+        buy.OnTap!();
+        Host.Run(3);
+        Assert.Equal((300, null), (Coins, popup.Find<BuyTicketsEndless>()));
+        Assert.True(popup.Find<BigButton>("way on")!.buttonText.Text is var says && says == Text.Misc("ok")
+            || says == Text.Misc("claim"));
+    }
+
+    [Fact]
+    public void A_server_that_has_fallen_silent_is_asked_again_by_hand()
+    {
+        Begin();
+        Web.lockWebRequest = true;
+        Endless.Open();
+        Host.Run(3);
+        Assert.NotNull(App.Root.Find<NoConnectionCard>());
+        Host.Tap(App.Root.Find<NoConnectionCard>()!.Find<BigButton>()!);
+        Host.Run(3);
+        Assert.Null(App.Root.Find<NoConnectionCard>());
     }
 
     /// <summary>Those who were made up stay, the server's players join them, and the player is always seen.</summary>

@@ -39,6 +39,16 @@ public sealed class BuyTicketsEndless : Box
 
     public static void Show(PopupBase over, Action onTicketsBought) => over.Add(new BuyTicketsEndless(onTicketsBought));
 
+    /// <summary>Tickets go with the event: none are sold that nobody could use.</summary>
+    protected override void OnEnter() => Listen(Endless.stateChanged, LeaveIfOver);
+
+    private void LeaveIfOver()
+    {
+        if (Endless.CanActivateInLevel) return;
+        Notice.Say(Text.LiveOps("event_ended"), "stopwatch");
+        Remove();
+    }
+
     protected override void OnShow()
     {
         coins.Set(Coins);                                               // the player may have been in the shop
@@ -54,6 +64,8 @@ public sealed class BuyTicketsEndless : Box
 
     private void Buy()
     {
+        LeaveIfOver();
+        if (Ended) return;
         if (Endless.BuyTickets()) Start(Leave());
         else ShopDoor.Open();
     }

@@ -25,12 +25,14 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     protected override float Rows =>
         MathF.Max(2, (App.Current.Root.Extent.Y - Surface - Feet - UnderWater) / (LeaderboardItem.Tall + 12) - .1f);
 
+    protected override bool IsOnline => EndlessEventController.IsOnline;
+
     /// <summary>Zimo has come out of the water to say it.</summary>
     protected override Node Offline()
     {
         bather.Active = price.Active = false;
         beach.Order = 1;                                                // before the water
-        return new NoConnectionCard(BeginLoading);
+        return new NoConnectionCard(Retry);
     }
 
     protected override void OnArranged()
@@ -173,6 +175,11 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
 
     private void Dive()
     {
+        if (!Endless.CanPlay)                                           // it has ended while the ticket flew
+        {
+            BeginLoading();
+            return;
+        }
         PopupManager.Instance.CancelAllQueues();
         whenGone = Endless.StartRun;
         Close();

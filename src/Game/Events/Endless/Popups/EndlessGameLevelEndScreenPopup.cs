@@ -66,6 +66,9 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         ticketCost.SetWidgetManually(Consumable.Ticket, has ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
     }
 
+    protected override void AfterOnSnow(object? param) =>
+        Listen(Endless.stateChanged, () => playButton.Active = Endless.IsInProgress);
+
     public override void Open()
     {
         base.Open();
@@ -93,11 +96,18 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         if (!Endless.CanPlay) Quit();
         else if (!Endless.HaveTickets)
             BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, playButton, ticketsLeft, Refresh));
-        else TicketFlight.Start(this, ticketsLeft, playButton, () =>
+        else TicketFlight.Start(this, ticketsLeft, playButton, Dive);
+    }
+
+    private void Dive()
+    {
+        if (!Endless.CanPlay)                                           // it has ended while the ticket flew
         {
-            whenGone = Endless.StartRun;
-            Close(true);
-        });
+            Quit();
+            return;
+        }
+        whenGone = Endless.StartRun;
+        Close(true);
     }
 
     public override void BackButtonClose() => Quit();

@@ -118,7 +118,7 @@ public sealed class RadizIvadureTileController : EventOnBoard
     // ---- the level
     private void UpdateScore(LevelStats stats)
     {
-        if (stats.passed && rules.CanCollectInLevel) rules.Bank(stats, honeyCollectedInLevel);
+        if (stats.passed && rules.Collects(stats)) rules.Bank(stats, honeyCollectedInLevel);
     }
 
     public override void AddToSnapshot(RegularSnapshot snapshot) =>

@@ -32,6 +32,15 @@ public sealed partial class RavudadeController
         return true;
     }
 
+    /// <summary>Of the first pet some had the note that it was given, and nothing else.</summary>
+    private void GiveLostGhost()
+    {
+        if (EventData is not { Version: 1 } || !PlayerData.ghostAvatarClaimed) return;
+        Avatar[] ghosts = [.. AvatarConfig.All.Where(avatar => avatar.avatarType == AvatarType.AvatarRavudadeGhost)];
+        if (!Player.CosmeticsSave.OwnedAvatars.Intersect(ghosts).Any())
+            Player.CosmeticsSave.AddAvatars(ghosts, eventId: 1, Called, "ravudade_ghost_fix");
+    }
+
     public Reward? Ghost => EventData is { } config ? new(Consumable.Avatar, (int)config.petGhostAvatar) : null;
 
     // ---- prizes

@@ -30,6 +30,12 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
         JsonConvert.DeserializeObject<Ravudade>(text) is { CanBePlayed: true } config ? config : null;
 
     // ---- the run
+    public override void Check()
+    {
+        GiveLostGhost();
+        base.Check();
+    }
+
     /// <summary>It comes hungry. Before its lesson its first day is an easy one.</summary>
     protected override void Setup(RavudadePlayerData data)
     {
