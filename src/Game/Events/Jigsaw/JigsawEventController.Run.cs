@@ -10,7 +10,7 @@ public sealed partial class JigsawEventController
         ("pieces", PlayerData.placedPieces.Count, PlayerData.claimedBoardRewards.Count);
 
     /// <summary>Packs wait for the next run, pieces are of this one.</summary>
-    protected override bool Owes(Jigsaw run) => IsOver(run) && PlayerData.piecesForPlacement.Count > 0;
+    protected override bool Owes(Jigsaw run) => IsPast(run) && PlayerData.piecesForPlacement.Count > 0;
 
     protected override void Setup(JigsawPlayerData data)
     {
