@@ -178,7 +178,7 @@ public abstract partial class PopupBase : Node
     public virtual void BackButtonClose() => Log.Warn($"Closed by BackButton {popupType}");
 
     /// <summary>Who tries to wave away a popup that wants an answer sees its main button hop.</summary>
-    internal void ShowWayOn()
+    internal virtual void ShowWayOn()
     {
         if (leaving != Leaving.No) return;
         foreach (var button in All<BigButton>())

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public enum ShopPlace
 {
     SeasonPassInLastDays, HolidayOfferInFirstDays, ReconversionOffer, BuyOneGetOneFree, BiggerBetter, SuperSale,
-    ZimoClub, RemoveAds, SeasonPass, LegacyShop, WelcomePack, DailyOffer, HolidayOffer,
+    ZimoClub, RemoveAds, SeasonPass, WelcomePack, DailyOffer, HolidayOffer, LegacyShop,
 }
 
 /// <summary>What an offer sells: its banner in the shop and its popup show the same.</summary>
@@ -28,7 +28,7 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
     public PopupType opens { get; init; }
     /// <summary>What its button says, in place of a price.</summary>
     public string? button { get; init; }
-    /// <summary>It has its place, however many others there are.</summary>
+    /// <summary>It has its place, however many others there are: right behind the season pass, or last.</summary>
     public bool isExtra { get; init; }
     /// <summary>While one offer stands above the coins, it is this one.</summary>
     public bool isPromoted { get; init; }

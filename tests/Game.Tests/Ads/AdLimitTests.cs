@@ -105,10 +105,8 @@ public sealed class AdLimitTests : AdTest
 
     /// <summary>Else it would be free without end.</summary>
     [Fact]
-    public void Every_film_that_pays_has_a_limit_and_the_worlds_first_ones_are_forgotten()
+    public void Every_film_that_pays_has_a_limit()
     {
-        Player.EventConfigData.GeosAdPlacementConfig = new()
-            { CountryAdGroupConfig = [new() { Countries = ["DEFAULT"], Config = new() { ["FreeCoinAd"] = new() } }] };
         Begin();
         foreach (var type in Kinds.Of<AdPlacementBase>())
         {

@@ -19,6 +19,7 @@ public abstract class AdTest : WorldTest
         Player.AcceptTC();
         Outside.Instance.AdNetwork = network ? Network : null;
         Player.EventConfigData.Init();
+        Ask(Web.GetEventConfigData());
         Ads.Init();
         Host.Run(1);
     }

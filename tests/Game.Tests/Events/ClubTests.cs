@@ -174,6 +174,7 @@ public sealed class ClubTests : WorldTest
         Host.Run(2);
         Device.Instance.IsOnline = () => false;
         Tap("buy Intro");
+        Host.Run(1);
         Assert.Equal(PopupType.Info, PopupManager.Instance.GetCurrentPopupType());
         Assert.False(Intro.IsActive);
         Tap("ok");

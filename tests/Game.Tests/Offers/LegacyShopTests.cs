@@ -44,6 +44,17 @@ public sealed class LegacyShopTests : EventTest
         Host.Run(3);
     }
 
+    /// <summary>The shop leads there, too.</summary>
+    [Fact]
+    public void Without_a_network_nothing_hangs_there()
+    {
+        Begin();
+        Device.Instance.IsOnline = () => false;
+        PopupManager.Instance.ShowPopupNow(PopupType.LegacyShop, "shop");
+        Assert.NotNull(App.Root.Find<NoConnection>());
+        Assert.Null(App.Root.Find<PastLooksCard>());
+    }
+
     [Fact]
     public void A_cycle_of_looks_is_bought_by_touches_and_the_next_one_has_others()
     {

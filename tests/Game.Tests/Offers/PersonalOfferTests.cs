@@ -114,6 +114,19 @@ public sealed class PersonalOfferTests : EventTest
         Assert.Equal((2500, "own"), (today.currentDailyOffer.Rewards[0].amount, today.segmentSource));
     }
 
+    /// <summary>What is the player's own can be looked at; of others one hears that there is no network.</summary>
+    [Theory]
+    [InlineData(EventName.WelcomePack, PopupType.WelcomePack), InlineData(EventName.DailyOffer, PopupType.DailyOffer)]
+    [InlineData(EventName.ReconversionOffer, PopupType.Info), InlineData(EventName.SuperSale, PopupType.Info)]
+    public void Some_offers_open_without_a_network(EventName name, PopupType opens)
+    {
+        Event<WelcomePackController>().Check();
+        Event<DailyOfferController>().Check();
+        Device.Instance.IsOnline = () => false;
+        EventsManager.Instance.Find(name)!.Open();
+        Assert.Equal(opens, PopupManager.Instance.GetCurrentPopupType());
+    }
+
     [Fact]
     public void Testers_have_the_first_days_again()
     {

@@ -73,6 +73,35 @@ public sealed class ShopTests : ShopTest
         static float Foot(Node node) => node.ToScreen(node.Extent).Y;
     }
 
+    /// <summary>Behind the pass, or last; it takes nobody's place.</summary>
+    [Theory]
+    [InlineData(5, ShopPlace.SeasonPassInLastDays, "season_pass, past, sale")]
+    [InlineData(5, ShopPlace.SeasonPass, "sale, season_pass, past")]
+    [InlineData(1, ShopPlace.SeasonPass, "sale, past")]
+    public void Past_seasons_stand_beside_the_pass(int most, ShopPlace pass, string expected)
+    {
+        OnQuietMap();
+        ConfigVariables.ShopPopupOfferAmountShown = most;
+        ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("sale", []));
+        ShopOffers.Instance.Add(pass, () => new("season_pass", []));
+        ShopOffers.Instance.Add(ShopPlace.LegacyShop, () => new("past", []) { isExtra = true });
+        OpenShop();
+        Assert.Equal(expected, string.Join(", ", App.Root.All<OfferBundleItem>().Select(one => one.Offer.productId)));
+    }
+
+    [Fact]
+    public void Opened_from_the_bar_below_the_shop_has_no_cross_and_the_bar_leads_away()
+    {
+        OnQuietMap();
+        Tap<BottomButton>();
+        Assert.Null(App.Root.Find<ShopPopup>()!.Find<Button>("close"));
+        Host.Tap(App.Root.All<BottomButton>().ElementAt(3));
+        Host.Run(2);
+        Assert.True(IsClear);
+        OpenShop();
+        Assert.NotNull(App.Root.Find<ShopPopup>()!.Find<Button>("close"));
+    }
+
     [Fact]
     public void A_tap_on_its_roof_does_not_close_the_shop()
     {

@@ -16,6 +16,14 @@ public sealed class OfferAttic : Page
         Play("attic at first", host => Open(host));
         Play("attic, one is owned", host => Open(host, seasons.Length - 1));
         Play("attic, only a face is left", host => Open(host, only: "selectedAvatarId"));
+        Play("attic without a network", host =>
+        {
+            Open(host);
+            PopupManager.Instance.HideAllPopups();
+            Device.Instance.IsOnline = () => false;
+            PopupManager.Instance.ShowPopupNow(PopupType.LegacyShop);
+            host.Run(2);
+        });
         Play("attic, a look is held", host =>
         {
             Open(host);

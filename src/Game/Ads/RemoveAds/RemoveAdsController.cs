@@ -36,7 +36,11 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
     {
         ShopOffers.Instance.Add(ShopPlace.RemoveAds, () =>
             AdsController.GetRemoveAdsOffers() is [{ StoreProductId: { Length: > 0 } id } first, ..] && isEventActive
-                ? new(id, first.Rewards) { opens = PopupType.RemoveAds, runs = this, isPromoted = true } : null);
+                ? new(id, first.Rewards)
+                {
+                    opens = PopupType.RemoveAds, runs = this, isPromoted = true, message = Text.Shop("best_value"),
+                    button = Text.LiveOps("zimo_club_buy"),
+                } : null);
         run.Start(Watch());
     }
 
@@ -46,9 +50,11 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
         DisableEvent();
     }
 
-    /// <summary>Once for each player.</summary>
+    /// <summary>Once for each player, and before anything else that waits.</summary>
     private sealed class ByItself : ZimoInteraction
     {
+        public ByItself() => priority = 99_999_999;
+
         public override void Run()
         {
             AdsController.Interstitials.removeAdsPopupShown = true;

@@ -59,7 +59,7 @@ public sealed class TutorialZimoClub : ScreenLesson
         if (Util.IsInternetEnabled) EventsManager.ZimoClubController.Explain(Game.RunMapInteractionQueue);
         else
         {
-            PurchaseManager.ShowOffline(over: true);
+            InfoPopup.ShowOffline();
             Game.RunMapInteractionQueue();
         }
     }

@@ -119,11 +119,7 @@ public sealed class ZimoClubController()
             .ThenBy(ticket => ticket.Bundle!.Priority),
     ];
 
-    public override void Open()
-    {
-        if (Util.IsInternetEnabled) Open(null, null);
-        else PurchaseManager.ShowOffline(over: true);
-    }
+    public override void Open() => InfoPopup.OpenOnline(() => Open(null, null));
 
     /// <summary>The same, and Zimo says what the tickets are.</summary>
     public void Explain(Action seen) => Open(ZimoClubPopup.Explained, seen);

@@ -38,6 +38,7 @@ public static class MapChecks
     {
         var events = EventsManager.Instance;
         Game.CheckForDailyPrize();
+        NewUserCohortController.Instance.CheckNewUserCohortConfig();
         foreach (var name in First.Union(events.All.Select(one => one.Name))) Guard(() => events.Find(name)?.Check());
         if (!Device.Instance.IsPhone) return;
         CheckForFacebookLike();
@@ -54,7 +55,7 @@ public static class MapChecks
         EventName.DavurezizEzir, EventName.NonStop, EventName.AfterTheStorm, EventName.Zimodoku, EventName.RaceEvent,
         EventName.RadizIvadure, EventName.CoffeeCoupons, EventName.ZimoClash, EventName.Ravudade,
         EventName.TreasureChest, EventName.LavaEvent, EventName.Jigsaw, EventName.SeasonPass, EventName.Vedarudo,
-        EventName.NewUserCohortConfig, EventName.ZodedeDariduri, EventName.ZodedeDariduriRework, EventName.RushHour,
+        EventName.ZodedeDariduri, EventName.ZodedeDariduriRework, EventName.RushHour,
         EventName.ZoruzaDodu, EventName.SeasonalCollectionEvent, EventName.AdventCalendar, EventName.RadiviRozo,
     ];
 

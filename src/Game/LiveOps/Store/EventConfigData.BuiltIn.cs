@@ -45,11 +45,6 @@ public sealed partial class EventConfigData
     /// <summary>At every start, before the server is asked for news.</summary>
     public void Init()
     {
-        if (!droppedFirstAdLimits)
-        {
-            (droppedFirstAdLimits, GeosAdPlacementConfig, Version) = (true, null, 0);       // all is asked for again
-            Save();
-        }
         var own = App.One<BuiltIn>().Data;
         own.OnboardingRaceEvent!.CustomConditions!.RequiredLevel = ConfigVariables.OnboardingRaceEventRequiredLevel;
         own.OnboardingLavaEventEloTest!.CustomConditions!.RequiredLevel =

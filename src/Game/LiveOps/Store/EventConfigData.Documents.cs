@@ -34,8 +34,7 @@ public sealed partial class EventConfigData
     // These are the game's own.
     private static readonly string[] closed =
     [
-        nameof(Version), nameof(DatabaseVersion), nameof(AppVersionOnPreviousUpdate), nameof(droppedFirstAdLimits),
-        nameof(LegacyShopConfig),
+        nameof(Version), nameof(DatabaseVersion), nameof(AppVersionOnPreviousUpdate), nameof(LegacyShopConfig),
         nameof(SegmentedContextualRewindOffers), nameof(SegmentedContextualRewindOffersElevated),
         nameof(OnboardingLavaEventEloTest), nameof(OnboardingRaceEventEloTest),
     ];

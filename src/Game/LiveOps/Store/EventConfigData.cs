@@ -10,8 +10,6 @@ public sealed partial class EventConfigData : SaveData<EventConfigData>
     /// <summary>Of the data that were taken last, and of those that the server has.</summary>
     public int Version, DatabaseVersion;
     public string? AppVersionOnPreviousUpdate;
-    /// <summary>The server's limits for films were few, before the game had its own.</summary>
-    public bool droppedFirstAdLimits;
 
     // ---- offers by name: an offer in the calendar names the one whose content it takes
     public Dictionary<string, ChainOffer>? ChainOfferConfigs;

@@ -9,7 +9,8 @@ public sealed class BottomButton : RoundButton
     public static Signal<PopupType, bool> OnPopupOpened => Events<BottomButton>.Get<Signal<PopupType, bool>>();
     public static Signal<PopupType> BottomButtonClicked => Events<BottomButton>.Get<Signal<PopupType>>();
 
-    private const string FromHere = "bottom_bar";
+    /// <summary>With this the screens hear that they were opened here.</summary>
+    public const string FromHere = "bottom_bar";
 
     private readonly PopupType typeToOpen;
     private bool active;

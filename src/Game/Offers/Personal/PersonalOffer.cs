@@ -5,7 +5,6 @@ public abstract class PersonalOffer(EventName name, string called, string icon, 
     : LiveEvent(name, called, icon, popup)
 {
     public override bool IsOffer => true;
-    public override void Open() => PurchaseManager.OpenOffer(Screen);
 
     /// <summary>Ends what has run out, and begins the next.</summary>
     protected abstract void Refresh();

@@ -16,6 +16,8 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
         EventsManager.UseElevatedSegmentation ? ConfigVariables.ReconversionOfferElevatedCurrentConfig
             : ConfigVariables.ReconversionOfferCurrentConfig);
 
+    public override void Open() => InfoPopup.OpenOnline(base.Open);
+
     protected override void Refresh()
     {
         if (Config is not { } config) EndOffer();

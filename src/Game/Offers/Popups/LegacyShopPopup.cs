@@ -10,6 +10,11 @@ public sealed class LegacyShopPopup : PopupBase
         Attic.RefreshShopIfNeeded();
         Attic.MarkVisited();
         if (!Attic.IsLastCycle) Until(Attic.Ends, Close, clock: () => Util.DateUtcNow);     // others hang there now
+        if (!Util.IsInternetEnabled)
+            return new PopupCard(Text.Shop("legacy_shop_name"))
+            {
+                Livery = PastLooksCard.Colours, Children = [new NoConnection(), new TimePill(new TimeLeft(Attic.Ends))],
+            };
         return new PastLooksCard(Text.Shop("legacy_shop_name"), [.. Attic.Slots.Select(Hung)], Trial, Below,
             new TimeLeft(Attic.Ends));
     }

@@ -7,12 +7,22 @@ public sealed record InfoParam(string text, string? title = null,
 /// <summary>A few words that need an answer: something went wrong, or there is no internet.</summary>
 public sealed class InfoPopup : PopupBase<InfoParam>
 {
+    /// <summary>Opens what is of no use without a network, or says that there is none.</summary>
+    public static void OpenOnline(Action open)
+    {
+        if (Util.IsInternetEnabled) open();
+        else ShowOffline();
+    }
+
+    public static void ShowOffline() => PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"),
+        showOverCurrentPopup: true);
+
     private bool IsNoInternetMessage => Param.text == "no_internet";
     /// <summary>Only people can help with these.</summary>
     private bool NeedsSupport =>
         Param.reason is not (StoreFailureReason.Unknown or StoreFailureReason.UserCancelled);
 
-    protected override Node Build() => new PopupCard(Text.Shop(Param.title ?? "oops"))
+    protected override Node Build() => new PopupCard(Text.Shop(Param.title ?? "oooops"))
     {
         Children =
         [

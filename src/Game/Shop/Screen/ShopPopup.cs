@@ -15,6 +15,8 @@ public sealed class ShopPopup : PopupBase
     private Node? list;
     /// <summary>In a wide window packs and advert stand beside the offers; so high are they.</summary>
     private bool isDouble;
+    /// <summary>Its buttons lead away again, so the shop needs no cross.</summary>
+    private bool isFromBar;
     private float high;
 
     private static PurchaseController Store => PurchaseController.Instance;
@@ -22,24 +24,24 @@ public sealed class ShopPopup : PopupBase
 
     protected override void AfterOnSnow(object? param)
     {
+        isFromBar = param is BottomButton.FromHere;
         AudioManager.Instance.PlaySound(AudioType.ShopOpen);
         MediationEventTracker.TrackEvent("game_shop_enter");
     }
 
     protected override Node Build()
     {
-        int room = ConfigVariables.ShopPopupOfferAmountShown;
-        var now = ShopOffers.Instance.Now().Where(offer => offer.isExtra || room-- > 0).ToArray();
+        var now = Offers();
         advert = new AdForCoinItem(this);
         high = PacksHigh + (advert.Active ? AdvertHigh : 0);
         float spare = IsWide ? high - now.Sum(offer => OfferBundleItem.HighOf(offer) + Gap) + Gap : 0;
-        float taller = Math.Clamp(spare / Math.Max(1, now.Length), 0, MostTaller);
+        float taller = Math.Clamp(spare / Math.Max(1, now.Count), 0, MostTaller);
         offers = [.. now.Select(offer => new OfferBundleItem(offer, this, taller))];
         isDouble = IsWide && offers.Length > 0;
         var wares = InOrder().ToLookup(one => isDouble && one is not OfferBundleItem);
         shelf = Shelf(wares[false]);
         list = offers.Length == 0 ? null : new Scroll { Width = Wares, Children = [shelf] };
-        var card = new PopupCard(Text.Shop("shop"))
+        var card = new PopupCard(Text.Shop("shop"), closes: !isFromBar)
         {
             Around = (CountersAbove + DoorsBelow) / 2, Width = (isDouble ? 2 * Wares + Edge : Wares) + 2 * Edge,
             Padding = new(Edge, isDouble ? Head + Edge : Head, Edge, Edge),
@@ -68,6 +70,15 @@ public sealed class ShopPopup : PopupBase
                 card,
             ],
         };
+    }
+
+    private static List<ShopOffer> Offers()
+    {
+        var all = ShopOffers.Instance.Now().ToLookup(offer => offer.isExtra);
+        List<ShopOffer> shown = [.. all[false].Take(ConfigVariables.ShopPopupOfferAmountShown)];
+        int pass = shown.FindIndex(offer => offer.productId == SeasonPassController.Product);
+        shown.InsertRange(pass < 0 ? shown.Count : pass + 1, all[true]);
+        return shown;
     }
 
     private static Node Shelf(IEnumerable<Node> wares) => new()
@@ -143,6 +154,9 @@ public sealed class ShopPopup : PopupBase
         float top = All<ShopBundleItem>().ElementAt(PacksInRow).ToScreen(default).Y;            // of the second row
         if (Find<Scroll>() is not { } list || top < list.ToScreen(list.Extent).Y) BonusShop.MarkSeen();
     }
+
+    /// <summary>The bar leads away: no price hops for that.</summary>
+    internal override void ShowWayOn() { }
 
     protected override void OnEnter()
     {

@@ -8,13 +8,6 @@ public static class PurchaseManager
     private static readonly PopupInfo failed =
         new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Info, "purchase_failed");
 
-    /// <summary>The way to an offer; without a network it can't be bought.</summary>
-    public static void OpenOffer(PopupType offer)
-    {
-        if (Util.IsInternetEnabled) PopupManager.Instance.ShowPopupNow(offer);
-        else ShowOffline(over: true);
-    }
-
     /// <param name="analyticsContext">Where the price was tapped.</param>
     /// <param name="CurrencyChangeScreen">Where the rewards came from.</param>
     /// <param name="onPurchaseFinished">Hears of a success only, when the rewards are the player's.</param>

@@ -105,13 +105,13 @@ public sealed class ZimoClubPopup : PopupBase
 
     private void Buy(ZimoClubTicket ticket)
     {
+        Seen.SetTutorialSeen();
         if (!Util.IsInternetEnabled)
         {
-            PurchaseManager.ShowOffline();
+            whenGone = InfoPopup.ShowOffline;
             Close();
             return;
         }
-        Seen.SetTutorialSeen();
         var bundle = ticket.Of.Bundle!;
         var shown = new ZimoClubPreviousPurchaseData(bundle);
         if (!bundle.IsFree)
