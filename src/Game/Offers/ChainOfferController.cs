@@ -96,8 +96,8 @@ public sealed class ChainOfferController()
         };
 
     /// <summary>The gifts between this step and the next one that has a price.</summary>
-    private IEnumerable<OfferItem> FreeBehind(int step) =>
-        GetUpcomingItemIndices().Where(i => i > step).Select(i => Items[i]).TakeWhile(item => item.name == "");
+    private List<OfferItem> FreeBehind(int step) =>
+        [.. GetUpcomingItemIndices().Where(i => i > step).Select(i => Items[i]).TakeWhile(item => item.name == "")];
 
     /// <summary>Another game of the player may have gone on with it: then nothing is given.</summary>
     /// <param name="shown">What the player was shown.</param>
