@@ -47,7 +47,12 @@ public sealed partial class WebServiceController
             Log.Error($"getUniqueID returned {ids.Length} accounts "
                 + $"({string.Join(", ", ids.Select(MyPlayer.Shortened))}); adopting {MyPlayer.Shortened(id)}");
         if (id == Player.UniqueID) return;
-        if (Player.UniqueID is { Length: > 0 }) Instance.ForgetAccount();
+        if (Player.UniqueID is { Length: > 0 })
+        {
+            Instance.ForgetAccount();
+            Marks.AreAnothers = true;
+            Marks.Save();
+        }
         Player.UniqueID = id;
     }
 
@@ -57,6 +62,7 @@ public sealed partial class WebServiceController
     public void ForgetAccount()
     {
         ServerPullCompleted = false;
+        look?.End();
         foreach (var bucket in Buckets.All) bucket.Forget();
     }
 }

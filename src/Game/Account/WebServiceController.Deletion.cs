@@ -19,6 +19,25 @@ public sealed partial class WebServiceController
         })));
     }
 
+    /// <summary>The deletion flag when it is done.</summary>
+    private const int Deleted = 2;
+
+    /// <summary>
+    /// What was deleted stays deleted until the player plays on. Then the server gets all of it again: a part would be
+    /// taken for the whole by another device.
+    /// </summary>
+    private void PlayOnAfterDeletion()
+    {
+        if (Player.DeleteFlag != Deleted) return;
+        Player.DeleteFlag = 0;
+        foreach (var bucket in Buckets.All)
+        {
+            bucket.Forget();
+            bucket.Marks.Changed(bucket.Items());
+        }
+        Request(ForceSaveFullPlayer(), SendLeftovers);
+    }
+
     public Steps CheckDataDeletion()
     {
         var call = new WebCall("checkDataDeletion", ("id", Player.UniqueID));

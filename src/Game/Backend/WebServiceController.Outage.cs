@@ -12,11 +12,19 @@ public sealed partial class WebServiceController
     /// <summary>The last call got no answer at all: nobody should be made to wait for another.</summary>
     public bool IsSilent { get; private set; }
 
-    private bool hasTakenOver, hasStartedAnew;
+    private bool hasStartedAnew;
+    private Routine? sync;
 
     public void UnstuckDatabaseAvailability()
     {
         if (lockWebRequest || offlineMode) Start(CheckDatabaseAvailability());
+    }
+
+    /// <summary>Meanwhile they may have played elsewhere.</summary>
+    private void OnPlayerBack()
+    {
+        if (lockWebRequest || offlineMode) UnstuckDatabaseAvailability();
+        else if (ServerPullCompleted) Request(LoadLastUpdates());
     }
 
     public Steps CheckDatabaseAvailability() => Send(
@@ -25,31 +33,25 @@ public sealed partial class WebServiceController
             var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
             if (reply?.ContainsKey("live_check") != true || !(lockWebRequest || offlineMode)) return;
             lockWebRequest = false;
-            Start(SyncProgressAfterOffline());
+            if (sync is not { Ended: false }) sync = Start(SyncProgressAfterOffline());
         });
 
     /// <summary>
-    /// Brings the server up to date. If the start couldn't ask what it has, that comes first: else the little that a
-    /// new device has would take the place of all that the player owns.
+    /// Brings the server up to date. What it has comes first: else the little that an idle device has would take the
+    /// place of all that the player has earned on another one.
     /// </summary>
     private Steps SyncProgressAfterOffline()
     {
         yield return Start(GetUniqueID());
-        if (!Array.TrueForAll(Buckets.All, MayPush))
-        {
-            offlineMode = true;
-            if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) yield break;      // not amid a level
-            hasTakenOver = false;
-            yield return Start(LoadLastUpdates());
-            if (hasTakenOver) StartAnew();
-        }
+        yield return Start(CheckDataDeletion());
+        yield return Start(LoadLastUpdates());
         yield return Start(ForceSaveFullPlayer());
         yield return Start(SavePlayerEventData());
-        yield return Start(ReloadAbTestsData());
-        offlineMode = !Array.TrueForAll(Buckets.All, MayPush);
+        if (IsInStep(Buckets.Settings)) yield return Start(ReloadAbTestsData());
+        offlineMode = !Array.TrueForAll(Buckets.All, IsInStep);
     }
 
-    /// <summary>The player has become another one: the start-up brings everything in order. Once is enough.</summary>
+    /// <summary>The support team has made the player another one: the start-up brings all in order. Once is enough.</summary>
     public void StartAnew()
     {
         if (ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen)) return;

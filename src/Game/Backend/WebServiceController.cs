@@ -15,10 +15,21 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     protected override void OnInstanceSet()
     {
         Listen(SceneBase.onSceneChange, _ => UnstuckDatabaseAvailability());
-        Listen(App.Current.FocusChanged, back => { if (back) UnstuckDatabaseAvailability(); });
+        Listen(App.Current.FocusChanged, back => { if (back) OnPlayerBack(); });
+        Listen(GameManager.OnLevelStarted, _ => PlayOnAfterDeletion());
         _ = SaveSystem.Instance;                // saves at the end of a frame before we look at what it has saved
-        Listen(App.Current.FrameEnd, _ => SendWaiting());
+        Listen(App.Current.FrameEnd, _ =>
+        {
+            SendWaiting();
+            bool wasAway = isAway;
+            isAway = App.Current.Untouched > LongRest;
+            if (wasAway && !isAway) OnPlayerBack();
+        });
     }
+
+    /// <summary>Seconds without a touch, after which the player may have been at another device.</summary>
+    private const double LongRest = 180;
+    private bool isAway;
 
     /// <summary>Runs a request, and calls back when it has ended.</summary>
     public void Request(Steps request, Action? callback = null) => Start(ResolveRequest(request, callback));

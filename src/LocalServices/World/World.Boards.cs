@@ -67,7 +67,11 @@ public sealed partial class World
         board["now"] = TimeOfRivals(board, hasMoved: board.GetValueOrDefault(mine) is { } before
             && before != asked["player"]).ToString("o");
         board[mine] = asked["player"];
-        Keep("board/" + id, board);
+        if (!IsDeleted(asked["uniqueId"]!))                             // else nobody is to find their name
+        {
+            Keep("board/" + id, board);
+            Keep($"{asked["uniqueId"]}/boards", new(Kept($"{asked["uniqueId"]}/boards")) { ["board/" + id] = "" });
+        }
         var rows = board.Where(b => IsRow(b.Key)).ToDictionary(b => b.Key[4..], b => b.Value!);
         int seats = int.Parse(board["size"]!) - 1;
         for (int seat = 0; rows.Count <= seats; seat++)

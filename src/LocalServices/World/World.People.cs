@@ -83,17 +83,19 @@ public sealed partial class World
             {
                 ["deleteFlag"] = "1", ["deleteTimestamp"] = $"{new DateTimeOffset(Now).ToUnixTimeSeconds()}",
             } : [];
-            Keep($"{asked["id"]}/deletion", request);
+            bool isDone = request.Count == 0 && Kept($"{asked["id"]}/stamps").Count == 0;      // too late to think again
+            if (!isDone) Keep($"{asked["id"]}/deletion", request);
             return request;
         });
         Add("checkDataDeletion", asked =>
         {
             var request = Kept($"{asked["id"]}/deletion");
             if (request.Count == 0) return new() { ["deleteFlag"] = "0" };
+            if (IsDeleted(asked["id"]!)) return request;
             var since = DateTimeOffset.FromUnixTimeSeconds(long.Parse(request["deleteTimestamp"]!)).UtcDateTime;
             if (Now < since.Date.AddDays(1).AddHours(8)) return request;
             Delete(asked["id"]!);
-            return new() { ["deleteFlag"] = "2" };              // said once: whoever plays on begins anew
+            return Kept($"{asked["id"]}/deletion");
         });
         Add("deleteAllProgress", asked =>
         {
@@ -102,16 +104,31 @@ public sealed partial class World
         });
     }
 
+    /// <summary>All devices of the player are told, until one of them brings everything again.</summary>
     private void Delete(string id)
     {
-        string[] others = ["stamps", "deletion", "lottery", "opened", "changes"];
+        foreach (string board in Kept($"{id}/boards").Keys)
+            Keep(board, Kept(board).Where(row => row.Key != "row/" + id).ToDictionary());
+        string[] others = ["stamps", "lottery", "opened", "changes", "boards"];
         foreach (string part in buckets.Select(bucket => bucket.Name).Concat(others)) store.Delete($"{id}/{part}");
+        Keep($"{id}/deletion", new() { ["deleteFlag"] = "2" });
     }
+
+    private bool IsDeleted(string id) => Kept($"{id}/deletion").GetValueOrDefault("deleteFlag") == "2";
 
     private void AddSignIn()
     {
-        calls["core/syncSignInAccounts"] = body => JsonConvert.SerializeObject(
-            OtherAccounts(Unpack(body)["unique"]!).Prepend(Unpack(body)["unique"]!).ToDictionary(id => id, Summary));
+        calls["core/syncSignInAccounts"] = body =>
+        {
+            var asked = Unpack(body);
+            string own = asked["unique"]!;
+            string[] others = [.. OtherAccounts(own).Except(Kept("replaced").Keys)];
+            var first = Kept($"{own}/signedIn");
+            bool isKnown = first.Count > 0 && first["by"] != asked["platform"];
+            if (others.Length == 0 && isKnown) return "{}";                     // nothing to choose, nothing to pay
+            if (others.Length == 0) Keep($"{own}/signedIn", new() { ["by"] = asked["platform"] });
+            return JsonConvert.SerializeObject(others.Prepend(own).ToDictionary(id => id, Summary));
+        };
         Add("updatePlayersMapUniqueIDs", asked =>
         {
             var replaced = Kept("replaced");

@@ -111,15 +111,15 @@ public class WalletTests : GameTest
     {
         Wallet.SetEnergyReduceExpiration(30);
         Wallet.Increase(Consumable.Coin, 7, "gift", "map");
-        var read = new CurrenciesSave();
         var copy = Wallet.ToDatabaseFormat(Consumable.None);
         (copy["lastTimeEnergyReceived"], copy["jigsaw_joker"]) = ("99999999999999", "3");
         (copy["Ticket"], copy["status"]) = ("many", "success");
-        read.FromDatabaseFormat(copy);
+        Wallet.Decrease(Consumable.Coin, 5, "payment", "map");
+        Wallet.FromDatabaseFormat(copy);
         Assert.Equal((7, 3, 0, Util.DateNow),
-            (read.Get(Consumable.Coin), read.Get(Consumable.jigsaw_joker), read.Get(Consumable.Ticket),
-                read.LastTimeEnergyReceived));
-        Assert.True(read.IsReducedEnergy);
+            (Wallet.Get(Consumable.Coin), Wallet.Get(Consumable.jigsaw_joker), Wallet.Get(Consumable.Ticket),
+                Wallet.LastTimeEnergyReceived));
+        Assert.True(Wallet.IsReducedEnergy);
         Assert.Equal(["Coin"], Wallet.ToDatabaseFormat(Consumable.Coin).Keys);
     }
 }

@@ -28,6 +28,8 @@ public sealed class CloudSaveTests : WorldTest
     private void GoToMap()
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Host.Run(2);
+        CloseWhatWaits();
         Host.Run(12);
     }
 

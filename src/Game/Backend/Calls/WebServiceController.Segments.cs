@@ -20,8 +20,14 @@ public sealed partial class WebServiceController
         }));
         if (tests != null)
         {
-            yield return Start(RunParallel(LoadNonTimedEventsPlayerData(), LoadPlayerSettings()));
-            Tests.TryLoadABTests(tests);
+            bool knowsGroups = Buckets.Settings.Marks.Held.Count > 0;
+            var groups = Load(Buckets.Settings, copy =>
+            {
+                Refresh(Buckets.Settings, copy);
+                knowsGroups = true;
+            });
+            yield return Start(RunParallel(LoadNonTimedEventsPlayerData(), groups));
+            if (knowsGroups) Tests.TryLoadABTests(tests);                   // else they might be put into others
         }
         if (hasAnswered) Tests.Init();
     }

@@ -40,6 +40,17 @@ public sealed class Bucket(string name, string save, string load)
         Marks.Held.Clear();
     }
 
+    /// <summary>
+    /// What another device has written takes the place of what is here; what only this one has changed stays, and is
+    /// sent.
+    /// </summary>
+    public void TakeOver(Dictionary<string, string> copy)
+    {
+        var news = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
+        Read(news);
+        Marks.Loaded(copy, Marks.Unsent.Keys.Where(item => Texts([item]).Keys.All(news.ContainsKey)));
+    }
+
     public Dictionary<string, string?> Texts(IEnumerable<string> items)
     {
         var texts = new Dictionary<string, string?>();

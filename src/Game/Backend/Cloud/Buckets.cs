@@ -25,12 +25,7 @@ public static class Buckets
     {
         Stored = nameof(MyPlayer.LastProgressUpdate),
         Items = () => progress.Select(item => item.Key), Write = key => Write(progress, key),
-        Read = copy =>
-        {
-            Read(progress, copy);
-            if (copy.ContainsKey("levels") && !copy.ContainsKey("chapters"))
-                Player.SetLevelAndChapter(Player.GetCurrentLevel() + 1, showUpgradeAnimation: false);
-        },
+        Read = copy => Read(progress, copy),
     };
 
     /// <summary>Who they are, and how they like the game.</summary>
@@ -55,9 +50,8 @@ public static class Buckets
         Write = item => Player.Currencies.ToDatabaseFormat(Enum.Parse<Consumable>(item)).Select(i => (i.Key, i.Value))!,
         Read = copy =>
         {
-            var wallet = new CurrenciesSave();
-            wallet.FromDatabaseFormat(copy);
-            wallet.Save();                      // only now does it take the old one's place
+            Player.Currencies.FromDatabaseFormat(copy);
+            Player.Currencies.Save();
         },
     };
 

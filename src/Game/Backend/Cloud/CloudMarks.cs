@@ -10,6 +10,10 @@ namespace Zimoweave;
 public sealed class CloudMarks : SaveData<CloudMarks>
 {
     public Dictionary<string, BucketMarks> Buckets = [];
+    /// <summary>
+    /// The player's records are still those of another account. They make room when this one's copy was read.
+    /// </summary>
+    public bool AreAnothers;
 
     public BucketMarks Of(string bucket) =>
         Buckets.TryGetValue(bucket, out var marks) ? marks : Buckets[bucket] = new();
@@ -57,10 +61,11 @@ public sealed class BucketMarks
         Save();
     }
 
-    public void Loaded(Dictionary<string, string> texts)
+    /// <param name="replaced">Items of which nothing is left that the server doesn't have.</param>
+    public void Loaded(Dictionary<string, string> texts, IEnumerable<string> replaced)
     {
+        foreach (string item in replaced.ToArray()) Unsent.Remove(item);
         Held = texts.ToDictionary(t => t.Key, t => Mark(t.Value));
-        (Unsent, IsBehind) = ([], false);
         Save();
     }
 
@@ -71,7 +76,9 @@ public sealed class BucketMarks
     /// <summary>This copy is what the device itself has sent or seen.</summary>
     public bool Knows(Dictionary<string, string> texts) =>
         Held.All(held => held.Value.StartsWith(' ') || texts.ContainsKey(held.Key))
-        && texts.All(t => Held.GetValueOrDefault(t.Key)?.Contains(Mark(t.Value)) == true);
+        && texts.All(t => Knows(t.Key, t.Value));
+
+    public bool Knows(string key, string text) => Held.GetValueOrDefault(key)?.Contains(Mark(text)) == true;
 
     private static void Save() => SaveSystem.GetData<CloudMarks>().Save();
 

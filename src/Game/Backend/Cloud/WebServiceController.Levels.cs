@@ -4,17 +4,15 @@ namespace Zimoweave;
 // passed level away.
 public sealed partial class WebServiceController
 {
-    private Steps LoadNewerProgress(long stamp)
+    /// <param name="isSet">The support team has set the level on another device: it may be lower.</param>
+    private static void KeepLevels(bool isSet)
     {
-        CheckLevels(Game.LastLevelCompleted, Player.GetCurrentLevel());
-        if (stamp <= Buckets.Progress.Stamp) yield break;
-        yield return Start(Load(Buckets.Progress, stamp));
         int passed = Player.GetCurrentLevel(), check = Game.LastLevelCompleted;
-        if (passed >= check)
+        if (passed >= check || isSet)
         {
             Game.LastLevelCompleted = passed;
             if (Player.Chapters.IsNotCorrect()) Player.SetLevelAndChapter(passed + 1, showUpgradeAnimation: false);
-            yield break;
+            return;
         }
         Log.Error($"LastLevelCompleted {check} is higher than Current Level{passed}");
         Player.SetLevelAndChapter(check + 1, showUpgradeAnimation: false);

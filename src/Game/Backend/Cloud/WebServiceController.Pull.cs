@@ -1,27 +1,37 @@
 namespace Zimoweave;
 
-// At the start the server may know more of the player than this device: what is newer there is taken over.
+// The server may know more of the player than this device: what is newer there is taken over. It is asked at the start,
+// after an outage, and when the player comes back, since they may have been at another device.
 public sealed partial class WebServiceController
 {
-    private bool pullReportedFailure, tutorialsSyncedFromDatabase;
+    private bool isAwaited, tutorialsSyncedFromDatabase;
+    private Routine? look;
 
     /// <summary>In this run the server has said when it last heard of each part of the player.</summary>
     public bool ServerPullCompleted { get; private set; }
 
     public Steps SyncFullPlayer()
     {
-        tutorialsSyncedFromDatabase = false;
+        (isAwaited, tutorialsSyncedFromDatabase) = (true, false);
         yield return Start(RunParallel(LoadLastUpdates(), SetupCountryCode(), LoadPlayerClusterData(),
             LoadPlayerSegmentationMonetization()));
+        isAwaited = false;
         Steps[] others = tutorialsSyncedFromDatabase ? [] : [LoadPlayerTutorials()];
         yield return Start(RunParallel([.. others, LoadLotteryData()]));
+    }
+
+    /// <summary>Who asks while another look goes on waits for that.</summary>
+    public Steps LoadLastUpdates()
+    {
+        if (look is not { Ended: false }) look = Start(Look());
+        yield return look;
     }
 
     /// <summary>
     /// Asks when each part was last written there. What another device has written since this one's last push is
     /// newer, and takes the place of what is here; everything else stays.
     /// </summary>
-    public Steps LoadLastUpdates()
+    private Steps Look()
     {
         var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
         Dictionary<string, string>? stamps = null;
@@ -30,21 +40,78 @@ public sealed partial class WebServiceController
         if (stamps == null) yield break;
         NoteNewInstall(stamps);
         if (!ServerPullCompleted) ForgetWhatWasLost();          // later in a run it has come back already
-        pullReportedFailure = false;
-        foreach (var bucket in Buckets.All)
+        if (stamps.ContainsKey(Buckets.Progress.Name)) CheckLevels(Game.LastLevelCompleted, Player.GetCurrentLevel());
+        var times = Buckets.All.ToDictionary(bucket => bucket, bucket => ReadTime(stamps, bucket));
+        Dictionary<Bucket, Dictionary<string, string>> copies = [];
+        foreach (var (bucket, time) in times) bucket.Marks.IsBehind = time > bucket.Stamp;
+        foreach (var load in Buckets.All.Where(bucket => bucket.Marks.IsBehind)
+            .Select(bucket => Start(Load(bucket, copy => copies[bucket] = copy))).ToArray()) yield return load;
+
+        if (!Marks.AreAnothers)
+            foreach (var (bucket, copy) in copies.ToArray())
+                if (bucket.Marks.Knows(copy) && copies.Remove(bucket)) Settle(bucket, copy, times[bucket]);
+        bool isWhole = !Array.Exists(Buckets.All, bucket => bucket.Marks.IsBehind && !copies.ContainsKey(bucket));
+        if (copies.Count > 0 && (isWhole || !Marks.AreAnothers)) yield return Start(Replace(() =>
         {
-            bucket.Marks.IsBehind = false;
-            if (!stamps.TryGetValue(bucket.Name, out string? text)) continue;
-            if (!long.TryParse(text, out long stamp)) Log.Error($"the server's time of {bucket.Name}: {text}");
-            else if (bucket == Buckets.Progress) yield return Start(LoadNewerProgress(stamp));
-            else if (stamp > bucket.Stamp) yield return Start(Load(bucket, stamp));
-        }
+            using var hold = SaveSystem.Hold(this, "the server's copy");
+            if (Marks.AreAnothers) Player.ClearPlayerSave();                    // and with it the marks
+            foreach (var bucket in Buckets.All)
+                if (copies.TryGetValue(bucket, out var copy)) Settle(bucket, copy, times[bucket]);
+        }));
         if (!Array.Exists(Buckets.All, bucket => stamps.ContainsKey(bucket.Name))) IntroducePlayer();
         ServerPullCompleted = true;
-        offlineMode |= pullReportedFailure;
-        ReleaseSaving();
+        bool isDone = !Array.Exists(Buckets.All, bucket => bucket.Marks.IsBehind);
+        offlineMode |= !isDone;
+        if (isDone) ReleaseSaving();
         SendLeftovers();
         Game.SetSupportToolChanges(stamps);
+    }
+
+    private static CloudMarks Marks => SaveSystem.GetData<CloudMarks>();
+
+    private static long ReadTime(Dictionary<string, string> stamps, Bucket bucket)
+    {
+        if (!stamps.TryGetValue(bucket.Name, out string? text)) return 0;
+        if (!long.TryParse(text, out long time)) Log.Error($"the server's time of {bucket.Name}: {text}");
+        return time;
+    }
+
+    /// <summary>A copy that came from here, though nobody heard of it, changes nothing.</summary>
+    private void Settle(Bucket bucket, Dictionary<string, string> copy, long time)
+    {
+        int set = Player.Levels.timesSet;
+        tutorialsSyncedFromDatabase |= copy.ContainsKey("tutorials");
+        if (bucket.Marks.Knows(copy)) bucket.Stamp = time;
+        else bucket.TakeOver(copy);
+        bucket.Marks.IsBehind = false;
+        if (bucket == Buckets.Progress) KeepLevels(isSet: Player.Levels.timesSet > set);
+    }
+
+    /// <summary>
+    /// While the start-up waits, other records come in place at once. Later they do between two visits of the map, when
+    /// it is the player's turn there, and everything is started as it is at the beginning. Who is in a level plays on,
+    /// and the next screen asks again. Who has won none yet waits for nothing: they have just come to a new device.
+    /// </summary>
+    private Steps Replace(Action records)
+    {
+        if (isAwaited)
+        {
+            records();
+            yield break;
+        }
+        var scenes = ZimoSceneManager.Instance;
+        bool isNew = Player.GetCurrentLevel() == 0;
+        yield return Wait.Until(() => !scenes.SceneChangeInProgress && !scenes.IsActiveScene(Scenes.SplashScreen)
+            && (isNew || Game.IsPlayersTurn || !scenes.IsActiveScene(Scenes.LevelSelect)));
+        if (!isNew && !scenes.IsActiveScene(Scenes.LevelSelect)) yield break;
+        bool isDone = false;
+        scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect, covered: () =>
+        {
+            isDone = true;
+            records();
+            StartUp.BringUpToDate();
+        });
+        yield return Wait.Until(() => isDone);
     }
 
     /// <summary>Only "status": the server has never heard of this player.</summary>
@@ -61,7 +128,8 @@ public sealed partial class WebServiceController
     /// </summary>
     private static void IntroducePlayer()
     {
-        if (Player.GetCurrentLevel() == 0 || Player.DeleteFlag == 2) return;
+        Marks.AreAnothers = false;                      // nobody else's would make room for nothing
+        if (Player.GetCurrentLevel() == 0 || Player.DeleteFlag == Deleted) return;
         foreach (var bucket in Buckets.All) bucket.Marks.Changed(bucket.Items());
     }
 
@@ -81,9 +149,8 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>The disk had lost its save: now that all has come back, it is written again.</summary>
-    private void ReleaseSaving()
+    private static void ReleaseSaving()
     {
-        if (lockWebRequest || offlineMode || pullReportedFailure) return;
         if (SaveSystem.TryReenableWritesAfterServerRestore()) SaveSystem.SaveAll(saveOnline: false);
     }
 
@@ -97,34 +164,20 @@ public sealed partial class WebServiceController
         }));
     }
 
-    public Steps LoadPlayerSettings() => Load(Buckets.Settings);
-    public Steps LoadPlayerEventData() => Load(Buckets.Events);
-    public Steps LoadNonTimedEventsPlayerData() => Load(Buckets.NonTimedEvents);
+    public Steps LoadPlayerSettings() => Refresh(Buckets.Settings);
+    public Steps LoadPlayerEventData() => Refresh(Buckets.Events);
+    public Steps LoadNonTimedEventsPlayerData() => Refresh(Buckets.NonTimedEvents);
 
-    /// <summary>
-    /// Takes over a part of the player. Without a look at its time, what this device hasn't sent yet would be lost:
-    /// then it stays.
-    /// </summary>
-    /// <param name="stamp">When it was written there, after the last push from here.</param>
-    private Steps Load(Bucket bucket, long? stamp = null)
+    private Steps Refresh(Bucket bucket) => Load(bucket, copy => Refresh(bucket, copy));
+
+    private static void Refresh(Bucket bucket, Dictionary<string, string> copy)
     {
-        var marks = bucket.Marks;
-        if (stamp == null && marks.Unsent.Count > 0) yield break;
-        marks.IsBehind |= stamp != null;
+        if (!bucket.Marks.Knows(copy)) bucket.TakeOver(copy);
+    }
+
+    private Steps Load(Bucket bucket, Action<Dictionary<string, string>> take)
+    {
         var call = bucket.LoadCall(Player.UniqueID ?? "");
-        yield return Start(Send(call, Success(call, reply =>
-        {
-            var texts = bucket.Unpack(reply);
-            if (!marks.Knows(texts))
-            {
-                bucket.Read(texts);
-                hasTakenOver = true;
-                tutorialsSyncedFromDatabase |= texts.ContainsKey("tutorials");
-                marks.Loaded(texts);
-            }
-            else if (stamp is { } time) bucket.Stamp = time;        // it came from here, though nobody heard of it
-            marks.IsBehind = false;
-        })));
-        pullReportedFailure |= marks.IsBehind;
+        return Send(call, Success(call, reply => take(bucket.Unpack(reply))));
     }
 }

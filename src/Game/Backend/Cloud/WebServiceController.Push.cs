@@ -13,7 +13,10 @@ public sealed partial class WebServiceController
     private readonly HashSet<Bucket> onTheWay = [];
 
     /// <summary>A newer copy may lie on the server until this run has looked: nothing is written over it.</summary>
-    private bool MayPush(Bucket bucket) => ServerPullCompleted && !bucket.Marks.IsBehind;
+    private bool IsInStep(Bucket bucket) =>
+        ServerPullCompleted && !bucket.Marks.IsBehind && !SaveSystem.GetData<CloudMarks>().AreAnothers;
+
+    private bool MayPush(Bucket bucket) => IsInStep(bucket) && Player.DeleteFlag != Deleted;
 
     /// <summary>Records have changed: they are sent with all others of the frame.</summary>
     public void Changed(params SaveData[] records)

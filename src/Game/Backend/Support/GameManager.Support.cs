@@ -62,6 +62,7 @@ public sealed partial class GameManager
         if (level < 0 || level > maxLevel) throw new ArgumentOutOfRangeException(nameof(level), level, "No such level");
         LastLevelCompleted = level;
         playerInfo.SetLevelAndChapter(level + 1, false);
+        playerInfo.Levels.timesSet++;
         playerInfo.Tutorials.MarkTutorialsCompletedUpToLevel(level);
         Note("forceSetProgress", text);
         Confirm("forceSetProgress");

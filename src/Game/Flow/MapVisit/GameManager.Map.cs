@@ -75,6 +75,9 @@ public sealed partial class GameManager
         else if (!MapInteractionQueue.RunNext()) GoNextSelectLevelState();
     }
 
+    /// <summary>Nothing is open, and nothing more comes by itself.</summary>
+    public bool IsPlayersTurn => mapState == SelectLevelState.Player && IsMapAtRest;
+
     private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
 
     private Routine? waitingForMap;

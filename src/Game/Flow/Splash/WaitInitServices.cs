@@ -12,8 +12,6 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
     {
         if (!App.One<Started>().Services) Array.ForEach(Services(Player), TryInit);
         App.One<Started>().Services = true;
-        Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckSupportToolChanges);
-        Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckDeepLinkReward);
         Game.Start(BringUpToDate());
     }
 
@@ -37,9 +35,16 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => NotificationController.Instance.Init,
         () => SupportDeskManager.Instance.Init,
         () => TimerManager.Instance.Init,
+        () => HearOfReturns,
     ];
 
-    private static Func<Action>[] GameState(MyPlayer player) =>
+    private static void HearOfReturns()
+    {
+        Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckSupportToolChanges);
+        Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckDeepLinkReward);
+    }
+
+    internal static Func<Action>[] GameState(MyPlayer player) =>
     [
         () => PopupQueue.Instance.InitializeQueue,
         () => player.Chapters.CheckChapterOnboardingNewLevels,

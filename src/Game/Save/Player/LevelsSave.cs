@@ -17,6 +17,8 @@ public sealed class LevelsSave : SaveData<LevelsSave>
     public int hotStreakLevelsPassedCount;
     /// <summary>The player runs the new set of first levels.</summary>
     public bool onboardingNewLevels;
+    /// <summary>How often the support team has set the level: a copy with more of it may have a lower one.</summary>
+    public int timesSet;
 
     public void AddPassedLevel(int level)
     {
@@ -50,6 +52,7 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         [nameof(currentLevelTries)] = JsonConvert.SerializeObject(currentLevelTries),
         [nameof(hotStreakLevelsPassedCount)] = JsonConvert.SerializeObject(hotStreakLevelsPassedCount),
         [nameof(onboardingNewLevels)] = JsonConvert.SerializeObject(onboardingNewLevels),
+        [nameof(timesSet)] = JsonConvert.SerializeObject(timesSet),
     });
 
     /// <summary>
@@ -65,6 +68,7 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         bool newLevels = Read(nameof(onboardingNewLevels), onboardingNewLevels);
         if (!copy.ContainsKey("levels") && !copy.ContainsKey(nameof(currentLevel)))
             Log.Warn("No levels found in new save format, keeping the local level." + Settings.uniqueID);
+        timesSet = Read(nameof(timesSet), timesSet);
         (currentLevel, currentLevelTries) = (level, tries);
         (hotStreakLevelsPassedCount, onboardingNewLevels) = (streak, newLevels);
 

@@ -67,7 +67,7 @@ public sealed partial class MyPlayer
 
     /// <summary>
     /// What a new beginning leaves: who the player is, what they have learned, what the servers announced, and what
-    /// was paid for.
+    /// was paid for. The limits of films stay, too.
     /// </summary>
     private static readonly Type[] staying =
     [
@@ -78,7 +78,8 @@ public sealed partial class MyPlayer
     public void ClearPlayerSaveWithoutTutorial()
     {
         foreach (var type in RecordNames.All.Select(RecordNames.TypeOf).Except(staying))
-            ((SaveData)Activator.CreateInstance(type!)!).Save(saveOnline: false);
+            if (!type!.IsSubclassOf(typeof(AdPlacementBase)))
+                ((SaveData)Activator.CreateInstance(type)!).Save(saveOnline: false);
         Stats.Init();
         SaveSystem.GetData<SnapshotSave>().Init();
         LastPassedLevel = Game.LastLevelCompleted = 0;

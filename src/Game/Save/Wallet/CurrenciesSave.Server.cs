@@ -20,13 +20,9 @@ public sealed partial class CurrenciesSave
         return copy;
     }
 
-    /// <summary>
-    /// Reads a copy into this wallet, a new one that then takes the old one's place. Bad values are passed over.
-    /// </summary>
+    /// <summary>Takes over what a copy names. Bad values are passed over.</summary>
     public void FromDatabaseFormat(Dictionary<string, string> copy)
     {
-        var old = Player.Currencies;
-        energyReduceExpiration = old.energyReduceExpiration;            // the server doesn't know it
         foreach (var (key, text) in copy)
             if (key == BoostersKey) ReadBoosters(text);
             else if (key != ClockKey && !IsConsumable(key)) continue;
@@ -41,8 +37,7 @@ public sealed partial class CurrenciesSave
     {
         try
         {
-            var more = JsonConvert.DeserializeObject<List<BoosterEffect>>(text) ?? [];
-            BoosterEffects = BoosterEffect.Merge([.. BoosterEffects, .. more]);
+            BoosterEffects = BoosterEffect.Merge(JsonConvert.DeserializeObject<List<BoosterEffect>>(text) ?? []);
         }
         catch (Exception e)
         {

@@ -1,0 +1,190 @@
+using System.Net;
+using System.Text;
+using Zimoweave.LocalServices;
+
+/// <summary>
+/// One of several games that share a world, which lies in a game of its own. Of all of them the one that took the last
+/// step is the current one: whoever asks for <see cref="Here"/> makes it that.
+/// </summary>
+public sealed class Machine : IDisposable
+{
+    /// <summary>All machines of a test, and the world between them.</summary>
+    public sealed class Shared : IDisposable
+    {
+        private readonly HeadlessHost keeper;
+        private readonly List<Machine> machines = [];
+
+        public World World { get; }
+        public DateTime Now { get; set; } = new(2026, 3, 4, 12, 0, 0, DateTimeKind.Utc);
+
+        public Shared()
+        {
+            keeper = new(new App(Files.FindAssets(), seed: 3) { Clock = () => Now });
+            World = World.Open();
+        }
+
+        /// <param name="id">The account that it has already.</param>
+        public Machine Add(string? id = null)
+        {
+            var machine = new Machine(this);
+            machines.Add(machine);
+            if (id != null) Player.UniqueID = id;
+            return machine;
+        }
+
+        public string Answer(string path, string body)
+        {
+            keeper.Step();
+            return World.Answer(path, body)!;
+        }
+
+        /// <summary>All go on side by side.</summary>
+        public void Run(float seconds) => RunUntil(() => false, seconds);
+
+        public bool RunUntil(Func<bool> test, float atMost = 60)
+        {
+            for (int i = 0; i < atMost * 60 && !test(); i++) Step();
+            return test();
+        }
+
+        public void Step()
+        {
+            keeper.Step();
+            foreach (var machine in machines)
+                if (machine.isOpen) machine.Host.Step();
+        }
+
+        public void Post(Action action) => keeper.App.Post(action);
+
+        public void Dispose()
+        {
+            machines.ForEach(machine => machine.Dispose());
+            keeper.Dispose();
+        }
+    }
+
+    private sealed class Line(Machine machine) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cut)
+        {
+            string path = request.RequestUri!.AbsolutePath.TrimStart('/');
+            string body = request.Content!.ReadAsStringAsync(cut).Result;
+            machine.Asked(path);
+            if (machine.IsCut(path)) throw new HttpRequestException("Cannot connect to destination host");
+            var (world, reply) = (machine.shared.World, new TaskCompletionSource<HttpResponseMessage>());
+            machine.shared.Post(() => world.Start(Answer()));
+            return reply.Task;
+
+            IEnumerator<Wait?> Answer()
+            {
+                if (machine.Lag > 0) yield return Wait.RealSeconds(machine.Lag);
+                reply.TrySetResult(world.Answer(path, body) is { } text
+                    ? new(HttpStatusCode.OK) { Content = new StringContent(text, Encoding.UTF8) }
+                    : new(HttpStatusCode.NotFound));
+            }
+        }
+    }
+
+    private readonly Shared shared;
+    private bool isOpen = true;
+
+    public HeadlessHost Host { get; private set; }
+    /// <summary>Seconds until it has a reply.</summary>
+    public float Lag { get; set; }
+    /// <summary>A call is about to go out, and this is the current game.</summary>
+    public Action<string> Asked { get; set; } = static _ => { };
+    /// <summary>The calls that don't get through.</summary>
+    public Func<string, bool> IsCut { get; set; } = static _ => false;
+
+    private Machine(Shared shared)
+    {
+        this.shared = shared;
+        Host = Open(null);
+    }
+
+    private HeadlessHost Open(string? folder)
+    {
+        var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder)
+            { Clock = () => shared.Now });
+        (Outside.Instance.Server, Outside.Instance.Line) = ("http://world/", new Line(this));
+        Device.Instance.IsOnline = static () => true;
+        return host;
+    }
+
+    /// <summary>From here on the game's own words speak of this one.</summary>
+    public Machine Here
+    {
+        get
+        {
+            Host.Step();
+            return this;
+        }
+    }
+
+    /// <summary>From the first screen to the map, whatever waits there.</summary>
+    public Machine Start()
+    {
+        _ = Here;
+        Player.AcceptTC();
+        Player.Settings.claimedInstagramFollowReward = true;
+        ZimoweaveGame.Start(Host.App);
+        Assert.True(shared.RunUntil(() => Here != null
+            && ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
+            && !scenes.IsActiveScene(Scenes.SplashScreen), 90));
+        return Rest();
+    }
+
+    /// <summary>It is the player's turn on the map.</summary>
+    public Machine Rest()
+    {
+        Assert.True(shared.RunUntil(() =>
+        {
+            _ = Here;
+            if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return true;
+            PopupManager.Instance.CloseAllPopups();
+            return Game.mapState == SelectLevelState.Player && !ZimoSceneManager.Instance.SceneChangeInProgress;
+        }));
+        shared.Run(2);
+        return Here;
+    }
+
+    public Machine Close()
+    {
+        _ = Here;
+        Host.App.Quit();
+        Host.Dispose();
+        isOpen = false;
+        return this;
+    }
+
+    public Machine Open()
+    {
+        if (isOpen) Close();
+        Host = Open(Host.App.DataFolder);
+        isOpen = true;
+        return Start();
+    }
+
+    /// <summary>The player turns to this window, after another one.</summary>
+    public Machine Turn()
+    {
+        _ = Here;
+        Host.App.SetFocus(false);
+        Host.App.SetFocus(true);
+        shared.Run(5);
+        return Here;
+    }
+
+    public Machine Earn(int coins)
+    {
+        _ = Here;
+        Player.Currencies.Increase(Consumable.Coin, coins, "test", "test");
+        shared.Run(.5f);
+        return Here;
+    }
+
+    public void Dispose()
+    {
+        if (isOpen) Host.Dispose();
+    }
+}

@@ -1,0 +1,186 @@
+using Newtonsoft.Json.Linq;
+
+/// <summary>One player on several machines, or with several accounts: nothing that was earned gets lost.</summary>
+public sealed class MachinesTests : IDisposable
+{
+    private readonly Machine.Shared all = new();
+
+    private static int Coins => Player.Currencies.Get(Consumable.Coin);
+    private static int Rockets => Player.Currencies.Get(Consumable.BoosterRocket);
+
+    /// <summary>A machine on which somebody has come that far.</summary>
+    private Machine Play(int level, int coins)
+    {
+        var machine = all.Add();
+        Player.SetLevelAndChapter(level, false);
+        Game.LastLevelCompleted = level - 1;
+        machine.Start().Earn(coins);
+        return machine;
+    }
+
+    private JObject Kept(string id, string call) => JObject.Parse(all.Answer("core/" + call, $$"""{"id":"{{id}}"}"""));
+
+    [Fact]
+    public void Two_windows_that_are_played_in_turn_keep_what_each_has_earned()
+    {
+        var one = Play(level: 61, coins: 300);
+        string id = Player.UniqueID!;
+        var other = all.Add(id).Start();
+        int begin = Coins;
+        Assert.Equal(60, Player.GetCurrentLevel());
+        other.Earn(9000);
+        one.Turn().Earn(5);
+        Assert.Equal(begin + 9005, Coins);
+        other.Turn().Earn(5);
+        Assert.Equal(begin + 9010, Coins);
+        one.Open();
+        Assert.Equal(begin + 9010, Coins);
+    }
+
+    [Fact]
+    public void After_an_outage_an_idle_window_takes_nothing_back()
+    {
+        var one = Play(level: 61, coins: 300);
+        string id = Player.UniqueID!;
+        var other = all.Add(id).Start();
+        int begin = Coins;
+        one.IsCut = path => path.Contains("save");
+        one.Earn(0);
+        Player.Currencies.Increase(Consumable.BoosterRocket, 1, "test", "test");
+        all.Run(1);
+        other.Earn(9000);
+        one.IsCut = _ => false;
+        _ = one.Here;
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        all.Run(5);
+        one.Rest();
+        Assert.Equal((begin + 9000, 1), (Coins, Rockets));
+        other.Open();
+        Assert.Equal((begin + 9000, 1), (Coins, Rockets));
+    }
+
+    /// <summary>The player says on one machine with which account to go on; the other one belongs to the refused.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Machines_of_a_refused_account_get_the_chosen_one_and_bring_nothing_into_it(bool isKilled)
+    {
+        var one = Play(level: 61, coins: 300);
+        Player.Currencies.Increase(Consumable.BoosterRocket, 7, "test", "test");
+        string refused = Player.UniqueID!;
+        var second = all.Add(refused).Start();
+        _ = Play(level: 21, coins: 50);
+        string chosen = Player.UniqueID!;
+        all.World.OtherAccounts = id => all.World.Accounts.Where(other => other != id);
+        int kept = Coins;
+
+        _ = one.Here;
+        PopupManager.Instance.ShowPopupNow(PopupType.AccountSync);
+        foreach (string button in (string[])["sign_in", "right", "confirm", .. isKilled ? [] : new[] { "ok" }])
+        {
+            all.Run(2);
+            one.Host.Tap(one.Here.Host.App.Root.Find<Button>(button)!);
+        }
+        all.Run(2);
+        if (isKilled) one.Open();
+        else all.Run(20);
+        foreach (var machine in (Machine[])[one.Rest(), second.Open()])
+        {
+            _ = machine.Here;
+            Assert.Equal((chosen, 20, kept, 0), (Player.UniqueID, Player.GetCurrentLevel(), Coins, Rockets));
+        }
+        Assert.Equal(kept, (int)Kept(chosen, "loadPlayerStash")["Coin"]!);
+        Assert.Equal("60", (string?)JObject.Parse((string)Kept(refused, "loadPlayerProgress")["levels"]!)["currentLevel"]);
+    }
+
+    [Fact]
+    public void Who_plays_on_after_a_deletion_has_everything_on_every_machine()
+    {
+        var one = Play(level: 61, coins: 300);
+        Player.Currencies.Increase(Consumable.BoosterRocket, 7, "test", "test");
+        all.Run(1);
+        string id = Player.UniqueID!;
+        var second = all.Add(id).Start();
+        _ = one.Here;
+        WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
+        all.Run(1);
+        second.Close();
+        one.Close();
+        all.Now = all.Now.AddDays(2);
+        foreach (var machine in (Machine[])[second, one])
+        {
+            machine.Open();
+            machine.Earn(1);
+            Assert.Equal((2, 60, 7), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets));
+        }
+        Assert.Single(Kept(id, "getLoadLastUpdates"));                     // what was deleted stays deleted
+        int coins = Coins;
+        Game.StartLevel(60);
+        all.Run(2);
+        second.Open();
+        Assert.Equal((0, 60, 7, coins), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
+        all.Add(id).Start();
+        Assert.Equal((0, 60, 7, coins), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
+    }
+
+    [Fact]
+    public void A_level_that_support_has_lowered_stays_so_and_no_other_is_lost()
+    {
+        var one = Play(level: 81, coins: 0);
+        string id = Player.UniqueID!;
+        var other = all.Add(id).Start();
+        all.World.Change(id, "forceSetProgress", "40");
+        one.Open();
+        all.Run(10);
+        one.Rest();
+        Assert.Equal(40, Player.GetCurrentLevel());
+        other.Open();
+        Assert.Equal((40, 40), (Player.GetCurrentLevel(), Game.LastLevelCompleted));
+        one.Open();
+        Assert.Equal(40, Player.GetCurrentLevel());
+    }
+
+    /// <summary>The map is there before the account is.</summary>
+    [Fact]
+    public void On_a_slow_line_a_new_machine_gets_the_account_as_if_it_had_been_there_in_time()
+    {
+        _ = Play(level: 61, coins: 300);
+        Player.Currencies.Set(Consumable.Energy, 0);
+        foreach (var quest in Player.DailyQuests.Quests!) quest.type = DailyQuestType.EnergyGain;
+        WebServiceController.Instance.Changed(Player.DailyQuests);
+        all.Run(1);
+        string id = Player.UniqueID!;
+        int coins = Coins;
+        var other = all.Add(id);
+        other.Lag = 6;
+        other.Start();
+        all.Run(30);
+        other.Rest();
+        Assert.Equal((60, coins), (Player.GetCurrentLevel(), Coins));
+        Assert.True(ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect));
+        int energy = Player.Currencies.EnergyLevel;
+        all.Now = all.Now.AddHours(1);
+        all.Run(1);
+        _ = other.Here;
+        Assert.True(Player.Currencies.EnergyLevel > energy);
+        Assert.Contains(Player.DailyQuests.Quests!, quest => quest.score > 0);
+    }
+
+    /// <summary>Who has a group in a test keeps it, also when the game is installed anew.</summary>
+    [Fact]
+    public void A_new_machine_joins_no_test_a_second_time()
+    {
+        _ = Play(level: 61, coins: 0);
+        Player.UserAbTestGroup = new() { ["mine"] = 3 };
+        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("userAbTestGroup"));
+        all.Run(1);
+        string id = Player.UniqueID!;
+        var other = all.Add(id);
+        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("installTimestamp"));
+        Dictionary<string, int>? known = null;
+        other.Asked = path => known ??= path == "core/saveABTestsData" || path == "core/checkDataDeletion"
+            ? new(Player.UserAbTestGroup ?? []) : null;
+        other.Start();
+        Assert.Equal(3, known!["mine"]);
+    }
+
+    public void Dispose() => all.Dispose();
+}
