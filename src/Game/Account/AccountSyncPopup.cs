@@ -20,9 +20,26 @@ public sealed class AccountSyncPopup : PopupBase
     [
         new PlaceWindow(360, Pose.Point) { StaysSmall = true },
         new Words(Text.Misc("account_sync_text")),
-        .. When(string.IsNullOrEmpty(Player.PlatformID), () => new RewardIcon().Setup(Prize)),
-        new BigButton(Text.Misc("sign_in"), () => Start(SignIn())) { Name = "sign_in" },
+        new BigButton(Text.Misc("sign_in"), () => Online(() => Start(SignIn()))) { Name = "sign_in" },
     ]);
+
+    public override void Open()
+    {
+        base.Open();
+        Online(() => { });
+    }
+
+    /// <summary>Without a network there is nothing to do here: the player is told so instead.</summary>
+    private void Online(Action act)
+    {
+        if (Util.IsInternetEnabled)
+        {
+            act();
+            return;
+        }
+        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Info, new InfoParam("no_internet"));
+        Close();
+    }
 
     private PopupCard MakeCard(AccountSyncPhase phase, Node[] children)
     {
@@ -73,24 +90,24 @@ public sealed class AccountSyncPopup : PopupBase
         new BigButton(Text.Misc("ok"), Close) { Name = "ok" });
 
     // ---- two accounts
-    private void Choose(AccountModel first, AccountModel second) => SetupRoot(AccountSyncPhase.ChooseProgress,
-        new Words(Text.Misc("choose_progress")),
-        new Node
+    private void Choose(AccountModel first, AccountModel second)
+    {
+        SetupRoot(AccountSyncPhase.ChooseProgress, new Words(Text.Misc("choose_progress")), new Node
         {
-            Layout = Layout.Row(28), Children =
-            [
-                new AccountPanel(first, () => Confirm(first, second, () => Choose(first, second))) { Name = "left" },
-                new AccountPanel(second, () => Confirm(second, first, () => Choose(first, second))) { Name = "right" },
-            ],
+            Layout = Layout.Row(28), Children = [Panel("left", first, second), Panel("right", second, first)],
         });
+
+        AccountPanel Panel(string name, AccountModel keep, AccountModel remove) =>
+            new(keep, () => Online(() => Confirm(keep, remove, () => Choose(first, second)))) { Name = name };
+    }
 
     private void Confirm(AccountModel keep, AccountModel remove, Action back) => SetupRoot(
         AccountSyncPhase.ConfirmChoice,
         new AccountPanel(keep, () => { }) { Touchable = false },
         new Words(Text.Misc("confirm_progress")),
-        new BigButton(Text.Misc("keep_this"), () => Start(UpdateDatabaseForChoice(keep.uniqueID, remove.uniqueID)))
-            { Name = "confirm" },
-        new QuietButton(Text.Misc("go_back"), back) { Name = "cancel" });
+        new BigButton(Text.Misc("keep_this"),
+            () => Online(() => Start(UpdateDatabaseForChoice(keep.uniqueID, remove.uniqueID)))) { Name = "confirm" },
+        new QuietButton(Text.Misc("go_back"), () => Online(back)) { Name = "cancel" });
 
     /// <summary>Only when the server has confirmed the choice does anything change here.</summary>
     private Steps UpdateDatabaseForChoice(string keep, string remove)

@@ -3,26 +3,29 @@ namespace Zimoweave;
 /// <summary>
 /// The player's data will be deleted: how long there is to think again. Until then there is nothing to play.
 /// </summary>
-public sealed class DataDeletionRequestedPopup : PopupBase
+public sealed class DataDeletionRequestedPopup : DataPopup
 {
-    private readonly Label timerText = new() { FontSize = 96, Weight = 800 };
+    private Label timerText = new();
 
     public DataDeletionRequestedPopup() => canBeClosed = false;
 
-    protected override Node Build() => new PopupCard(Text.Misc("deletion_title"), closes: false)
-    {
-        Children =
-        [
-            new PlaceWindow(340, Pose.Farewell) { StaysSmall = true },
-            new Words(Text.Misc("deletion_text")),
-            new Tray
-            {
-                Height = 170, Layout = Layout.Row(20), Children = [new Icon("hourglass-not-done", 100), timerText],
-            },
-            new BigButton(Text.Misc("deletion_cancel"), () => Start(TakeBack())) { Name = "cancel" },
-            new QuietButton(Text.Misc("leave"), Util.QuitGame) { Name = "leave" },
-        ],
-    };
+    protected override Node Build() => new PopupCard(Text.Misc("deletion_title"), closes: false) { Children = Questions };
+
+    protected override Node[] Ask() =>
+    [
+        new PlaceWindow(340, Pose.Farewell) { StaysSmall = true },
+        new Words(Text.Misc("deletion_text")),
+        new Tray
+        {
+            Height = 170, Layout = Layout.Row(20), Children =
+            [
+                new Icon("hourglass-not-done", 100),
+                timerText = new Label(timerText.Text) { FontSize = 96, Weight = 800 },
+            ],
+        },
+        new BigButton(Text.Misc("deletion_cancel"), () => Start(TakeBack())) { Name = "cancel" },
+        new QuietButton(Text.Misc("leave"), Util.QuitGame) { Name = "leave" },
+    ];
 
     protected override void OnShow()
     {
@@ -37,6 +40,4 @@ public sealed class DataDeletionRequestedPopup : PopupBase
         if (Player.DeleteFlag == 0) Close();
         else Notice.Say(Text.Misc("no_answer"), "offline");
     }
-
-    public override void BackButtonClose() { }
 }

@@ -1,18 +1,17 @@
 namespace Zimoweave;
 
 /// <summary>Asks the server to delete everything that it keeps of the player.</summary>
-public sealed class RequestDataDeletionPopup : PopupBase
+public sealed class RequestDataDeletionPopup : DataPopup
 {
-    protected override Node Build() => new PopupCard(Text.Misc("delete_data"))
-    {
-        Children =
-        [
-            new PlaceWindow(360, Pose.Sorry) { StaysSmall = true },
-            new Words(Text.Misc("delete_data_question")),
-            new BigButton(Text.Misc("delete_data_no"), Close) { Name = "keep" },
-            new QuietButton(Text.Misc("delete_data_yes"), () => Start(Send())) { Name = "send" },
-        ],
-    };
+    protected override Node Build() => new PopupCard(Text.Misc("delete_data")) { Children = Questions };
+
+    protected override Node[] Ask() =>
+    [
+        new PlaceWindow(360, Pose.Sorry) { StaysSmall = true },
+        new Words(Text.Misc("delete_data_question")),
+        new BigButton(Text.Misc("delete_data_no"), Close) { Name = "keep" },
+        new QuietButton(Text.Misc("delete_data_yes"), () => Start(Send())) { Name = "send" },
+    ];
 
     private Steps Send()
     {
@@ -25,8 +24,6 @@ public sealed class RequestDataDeletionPopup : PopupBase
         SettingsPopup.Show(PopupType.DataDeletionRequested);
         Close();
     }
-
-    public override void BackButtonClose() { }
 }
 
 /// <summary>Waits for the server behind a veil.</summary>

@@ -29,7 +29,12 @@ public sealed class CloudSaveTests : WorldTest
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(2);
-        CloseWhatWaits();
+        Assert.True(Host.RunUntil(() =>
+        {
+            PopupManager.Instance.CloseAllPopups();
+            if (App.Root.Find<ScreenLesson>() is { } lesson) Host.Tap(lesson);
+            return Game.mapState == SelectLevelState.Player;
+        }));
         Host.Run(12);
     }
 

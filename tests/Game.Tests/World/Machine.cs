@@ -128,9 +128,13 @@ public sealed class Machine : IDisposable
         Player.AcceptTC();
         Player.Settings.claimedInstagramFollowReward = true;
         ZimoweaveGame.Start(Host.App);
-        Assert.True(shared.RunUntil(() => Here != null
-            && ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
-            && !scenes.IsActiveScene(Scenes.SplashScreen), 90));
+        Assert.True(shared.RunUntil(() =>
+        {
+            _ = Here;
+            PopupManager.Instance.CloseAllPopups();
+            return ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
+                && !scenes.IsActiveScene(Scenes.SplashScreen);
+        }, 90));
         return Rest();
     }
 
@@ -142,6 +146,7 @@ public sealed class Machine : IDisposable
             _ = Here;
             if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return true;
             PopupManager.Instance.CloseAllPopups();
+            if (Host.App.Root.Find<ScreenLesson>() is { } lesson) Host.Tap(lesson);
             return Game.mapState == SelectLevelState.Player && !ZimoSceneManager.Instance.SceneChangeInProgress;
         }));
         shared.Run(2);
@@ -171,8 +176,9 @@ public sealed class Machine : IDisposable
         _ = Here;
         Host.App.SetFocus(false);
         Host.App.SetFocus(true);
-        shared.Run(5);
-        return Here;
+        shared.Run(1);
+        Rest();
+        return Rest();                                          // its news may just have brought another map
     }
 
     public Machine Earn(int coins)

@@ -97,7 +97,7 @@ public sealed class MachinesTests : IDisposable
         var one = Play(level: 61, coins: 300);
         Player.Currencies.Increase(Consumable.BoosterRocket, 7, "test", "test");
         all.Run(1);
-        string id = Player.UniqueID!;
+        var (id, before) = (Player.UniqueID!, Coins);
         var second = all.Add(id).Start();
         _ = one.Here;
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
@@ -105,18 +105,21 @@ public sealed class MachinesTests : IDisposable
         second.Close();
         one.Close();
         all.Now = all.Now.AddDays(2);
+        int own = 0;
         foreach (var machine in (Machine[])[second, one])
         {
             machine.Open();
-            machine.Earn(1);
+            own = Coins - before;                                           // each has a prize of the day
             Assert.Equal((2, 60, 7), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets));
         }
         Assert.Single(Kept(id, "getLoadLastUpdates"));                     // what was deleted stays deleted
+        _ = one.Here;
         int coins = Coins;
         Game.StartLevel(60);
-        all.Run(2);
+        all.Run(8);                                     // without a board the payment waits for a while
         second.Open();
-        Assert.Equal((0, 60, 7, coins), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
+        Assert.Equal((0, 60, 7, coins + own), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
+        coins = Coins;
         all.Add(id).Start();
         Assert.Equal((0, 60, 7, coins), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
     }

@@ -103,6 +103,33 @@ public sealed class PeopleTests : WorldTest
     }
 
     [Fact]
+    public void Offline_the_account_has_to_wait_and_ones_data_get_another_try()
+    {
+        StartOnMap(level: 51);
+        Player.TimeUntilDeleted = Now.AddDays(1);
+        Device.Instance.IsOnline = () => false;
+        PopupManager.Instance.ShowPopupNow(PopupType.AccountSync);
+        Host.Run(3);
+        Assert.Equal(PopupType.Info, PopupManager.Instance.GetCurrentPopupType());
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        foreach (var (popup, button) in ((PopupType, string)[])
+            [(PopupType.DataDeletionRequested, "cancel"), (PopupType.RequestDataDeletion, "send")])
+        {
+            Device.Instance.IsOnline = () => false;
+            PopupManager.Instance.ShowPopupNow(popup);
+            Host.Run(2);
+            Tap("retry");
+            Assert.Null(App.Root.Find<Button>(button));
+            Device.Instance.IsOnline = () => true;
+            Tap("retry");
+            Assert.NotNull(App.Root.Find<Button>(button));
+            PopupManager.Instance.CloseAllPopups();
+            Host.Run(1);
+        }
+    }
+
+    [Fact]
     public void Whoever_chooses_the_other_account_goes_on_with_it()
     {
         StartOnMap(level: 51);
@@ -134,6 +161,40 @@ public sealed class PeopleTests : WorldTest
         Assert.Equal(("another", 128, 42), WhoPlays);
         Restart();
         Assert.Equal(("another", 128, 42), WhoPlays);
+    }
+
+    [Fact]
+    public void An_account_is_paid_for_once_and_what_was_refused_leads_to_the_last_choice()
+    {
+        string Accounts(string platform, string own) =>
+            World.Answer("core/syncSignInAccounts", $$"""{"platform":"{{platform}}","unique":"{{own}}"}""")!;
+        void Choose(string keep, string remove) =>
+            World.Answer("core/updatePlayersMapUniqueIDs", $$"""{"unique":"{{keep}}","remove":"{{remove}}"}""");
+        string Account(string id) => World.Answer("core/getUniqueID", $$"""{"AND":"{{id}}'s","GUID":"{{id}}"}""")!;
+
+        Assert.Contains("\"a\"", Accounts("one", "a"));
+        Assert.Contains("\"a\"", Accounts("one", "a"));                 // the first answer was lost
+        Assert.Equal("{}", Accounts("another", "a"));
+        World.OtherAccounts = _ => ["a", "b"];
+        Assert.Contains("\"b\"", Accounts("one", "c"));
+        Choose("b", "a");
+        Choose("c", "b");
+        Assert.Equal(["[\"c\"]", "[\"c\"]"], [Account("a"), Account("b")]);
+        Assert.DoesNotContain("\"b\"", Accounts("one", "c"));
+    }
+
+    [Fact]
+    public void Who_is_deleted_is_on_no_board()
+    {
+        string Board(string id, string board) => World.Answer("core/getLeaderboards", $$"""
+            {"leaderboardId":"{{board}}","eventType":"RaceEvent","eventVersion":"1","category":"1","categoryOrder":"1",
+            "uniqueId":"{{id}}","maxPlayers":"5","endTime":"{{Now.AddDays(1):o}}","player":"{\"name\":\"I am {{id}}\"}"}
+            """)!;
+        string board = (string)Newtonsoft.Json.Linq.JObject.Parse(Board("ada", ""))["leaderboardId"]!;
+        Assert.Contains("I am ada", Board("ben", board));
+        World.Answer("core/deleteAllProgress", """{"id":"ada"}""");
+        Board("ada", board);                                            // her game may still ask
+        Assert.DoesNotContain("I am ada", Board("ben", board));
     }
 
     private sealed class LostScene : SceneBase { }

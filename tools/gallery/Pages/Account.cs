@@ -35,6 +35,18 @@ public sealed class Account : Page
             Ask(host, WebServiceController.Instance.RequestDataDeletion(1));
             Show(host, PopupType.DataDeletionRequested);
         });
+        Play("account deletion offline", host =>
+        {
+            Begin(host);
+            Device.Instance.IsOnline = () => false;
+            Show(host, PopupType.RequestDataDeletion);
+        });
+        Play("account deletion countdown offline", host =>
+        {
+            Begin(host);
+            Device.Instance.IsOnline = () => false;
+            Show(host, PopupType.DataDeletionRequested);
+        });
         Play("account deleted", host => Open(host, PopupType.DataDeleted));
     }
 

@@ -22,6 +22,9 @@ public sealed class Bucket(string name, string save, string load)
     /// <summary>Takes over the server's copy.</summary>
     public required Action<Dictionary<string, string>> Read { get; init; }
 
+    /// <summary>An amount: what was earned here and on another device since counts together.</summary>
+    public Func<string, bool> AddsUp { get; init; } = static _ => false;
+
     public string Name => name;
 
     /// <summary>When the server last took something from this device; 0 has all of it loaded again.</summary>
@@ -47,8 +50,18 @@ public sealed class Bucket(string name, string save, string load)
     public void TakeOver(Dictionary<string, string> copy)
     {
         var news = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
+        string[] sums = [.. news.Keys.Where(AddsUp).Where(Add)];
         Read(news);
         Marks.Loaded(copy, Marks.Unsent.Keys.Where(item => Texts([item]).Keys.All(news.ContainsKey)));
+        Marks.Changed(sums);
+
+        bool Add(string item)
+        {
+            if (!int.TryParse(Texts([item])[item], out int mine) || !int.TryParse(news[item], out int theirs)
+                || Marks.AmountOf(item) is not { } before || mine == before) return false;
+            news[item] = $"{Math.Clamp((long)theirs + mine - before, 0, int.MaxValue)}";
+            return true;
+        }
     }
 
     public Dictionary<string, string?> Texts(IEnumerable<string> items)

@@ -48,6 +48,8 @@ public static class Buckets
         Stored = nameof(MyPlayer.LastStashUpdate), Packed = "stash",
         Items = () => [nameof(Consumable.None)],
         Write = item => Player.Currencies.ToDatabaseFormat(Enum.Parse<Consumable>(item)).Select(i => (i.Key, i.Value))!,
+        AddsUp = item => CurrenciesSave.IsConsumable(item) && item is not (nameof(Consumable.None)
+            or nameof(Consumable.Energy)),                              // energy comes by itself, on each device
         Read = copy =>
         {
             Player.Currencies.FromDatabaseFormat(copy);

@@ -22,9 +22,9 @@ public sealed class CloudMarks : SaveData<CloudMarks>
 public sealed class BucketMarks
 {
     /// <summary>
-    /// By key, marks of the texts that the server may hold, in the order in which they were sent: more than one while a
-    /// push stays unanswered. The first is empty while the server has never accepted anything of the key: then it may
-    /// not have it.
+    /// By key, marks of the texts that the server may hold, in the order in which they were sent, with spaces between
+    /// them: more than one while a push stays unanswered. The first is empty while the server has never accepted
+    /// anything of the key: then it may not have it.
     /// </summary>
     public Dictionary<string, string> Held = [];
     /// <summary>Items that the server hasn't accepted as they are now, and how often they have changed.</summary>
@@ -41,8 +41,7 @@ public sealed class BucketMarks
     public void Sent(Dictionary<string, string?> texts)
     {
         foreach (var (key, text) in texts)
-            if (!Held.GetValueOrDefault(key, "").EndsWith(Mark(text)))
-                Held[key] = $"{Held.GetValueOrDefault(key)} {Mark(text)}";
+            if (MarksOf(key)[^1] != Mark(text)) Held[key] = $"{Held.GetValueOrDefault(key)} {Mark(text)}";
         Save();
     }
 
@@ -53,8 +52,8 @@ public sealed class BucketMarks
     {
         foreach (var (key, text) in texts)
         {
-            string held = Held.GetValueOrDefault(key, ""), mark = Mark(text);
-            Held[key] = held.LastIndexOf(mark) is >= 0 and var at ? held[at..] : mark;
+            var (marks, mark) = (MarksOf(key), Mark(text));
+            Held[key] = Array.LastIndexOf(marks, mark) is >= 0 and var at ? string.Join(' ', marks[at..]) : mark;
         }
         foreach (var (item, changes) in items)
             if (Unsent.GetValueOrDefault(item) == changes) Unsent.Remove(item);
@@ -78,10 +77,17 @@ public sealed class BucketMarks
         Held.All(held => held.Value.StartsWith(' ') || texts.ContainsKey(held.Key))
         && texts.All(t => Knows(t.Key, t.Value));
 
-    public bool Knows(string key, string text) => Held.GetValueOrDefault(key)?.Contains(Mark(text)) == true;
+    public bool Knows(string key, string text) => MarksOf(key).Contains(Mark(text));
+
+    /// <summary>The last amount that the server is known to have had from here; none if this device is new to it.</summary>
+    public int? AmountOf(string key) => Held.Count == 0 ? null : MarksOf(key)[0] is not { Length: > 0 } mark ? 0
+        : int.TryParse(mark, out int amount) ? amount : null;
+
+    private string[] MarksOf(string key) => Held.GetValueOrDefault(key, "").Split(' ');
 
     private static void Save() => SaveSystem.GetData<CloudMarks>().Save();
 
-    private static string Mark(string? text) =>
+    /// <summary>An amount is its own mark.</summary>
+    private static string Mark(string? text) => int.TryParse(text, out int amount) && $"{amount}" == text ? text :
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text ?? "")).AsSpan(0, 6));
 }

@@ -31,7 +31,7 @@ public sealed partial class CurrenciesSave
             else Stash[Enum.Parse<Consumable>(key)] = (int)Math.Clamp(value, 0, int.MaxValue);
     }
 
-    private static bool IsConsumable(string key) => Enum.GetNames<Consumable>().Contains(key);
+    internal static bool IsConsumable(string key) => Enum.GetNames<Consumable>().Contains(key);
 
     private void ReadBoosters(string text)
     {
