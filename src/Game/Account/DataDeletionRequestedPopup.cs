@@ -9,7 +9,8 @@ public sealed class DataDeletionRequestedPopup : DataPopup
 
     public DataDeletionRequestedPopup() => canBeClosed = false;
 
-    protected override Node Build() => new PopupCard(Text.Misc("deletion_title"), closes: false) { Children = Questions };
+    protected override Node Build() =>
+        new PopupCard(Text.Misc("deletion_title"), closes: false) { Children = Questions };
 
     protected override Node[] Ask() =>
     [

@@ -51,7 +51,9 @@ public sealed partial class WebServiceController
         offlineMode = !Array.TrueForAll(Buckets.All, IsInStep);
     }
 
-    /// <summary>The support team has made the player another one: the start-up brings all in order. Once is enough.</summary>
+    /// <summary>
+    /// The support team has made the player another one: the start-up brings everything in order. Once is enough.
+    /// </summary>
     public void StartAnew()
     {
         if (ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen)) return;

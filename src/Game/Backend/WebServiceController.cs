@@ -20,10 +20,10 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         _ = SaveSystem.Instance;                // saves at the end of a frame before we look at what it has saved
         Listen(App.Current.FrameEnd, _ =>
         {
-            SendWaiting();
             bool wasAway = isAway;
             isAway = App.Current.Untouched > LongRest;
             if (wasAway && !isAway) OnPlayerBack();
+            SendWaiting();
         });
     }
 

@@ -83,7 +83,7 @@ public sealed partial class World
             {
                 ["deleteFlag"] = "1", ["deleteTimestamp"] = $"{new DateTimeOffset(Now).ToUnixTimeSeconds()}",
             } : [];
-            bool isDone = request.Count == 0 && Kept($"{asked["id"]}/stamps").Count == 0;      // too late to think again
+            bool isDone = request.Count == 0 && Kept($"{asked["id"]}/stamps").Count == 0;          // too late
             if (!isDone) Keep($"{asked["id"]}/deletion", request);
             return request;
         });

@@ -77,17 +77,24 @@ public sealed class BucketMarks
         Held.All(held => held.Value.StartsWith(' ') || texts.ContainsKey(held.Key))
         && texts.All(t => Knows(t.Key, t.Value));
 
-    public bool Knows(string key, string text) => MarksOf(key).Contains(Mark(text));
+    public bool Knows(string key, string text) =>
+        MarksOf(key) is var marks && (marks.Contains(Mark(text)) || marks.Contains(Digest(text)));
 
-    /// <summary>The last amount that the server is known to have had from here; none if this device is new to it.</summary>
-    public int? AmountOf(string key) => Held.Count == 0 ? null : MarksOf(key)[0] is not { Length: > 0 } mark ? 0
-        : int.TryParse(mark, out int amount) ? amount : null;
+    /// <summary>The last amount that the server had, as far as is known here; none on a device new to it.</summary>
+    public int? AmountOf(string key)
+    {
+        if (Held.Count == 0) return null;
+        return MarksOf(key)[0] is not { Length: > 0 } mark ? 0 : int.TryParse(mark, out int amount) ? amount : null;
+    }
 
     private string[] MarksOf(string key) => Held.GetValueOrDefault(key, "").Split(' ');
 
     private static void Save() => SaveSystem.GetData<CloudMarks>().Save();
 
-    /// <summary>An amount is its own mark.</summary>
-    private static string Mark(string? text) => int.TryParse(text, out int amount) && $"{amount}" == text ? text :
+    /// <summary>An amount is its own mark. In earlier versions it had one like the others.</summary>
+    private static string Mark(string? text) =>
+        int.TryParse(text, out int amount) && $"{amount}" == text ? text : Digest(text);
+
+    private static string Digest(string? text) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text ?? "")).AsSpan(0, 6));
 }

@@ -4,7 +4,7 @@ namespace Zimoweave;
 // after an outage, and when the player comes back, since they may have been at another device.
 public sealed partial class WebServiceController
 {
-    private bool isAwaited, tutorialsSyncedFromDatabase;
+    private bool isAwaited, isAsking, tutorialsSyncedFromDatabase;
     private Routine? look;
 
     /// <summary>In this run the server has said when it last heard of each part of the player.</summary>
@@ -35,7 +35,9 @@ public sealed partial class WebServiceController
     {
         var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
         Dictionary<string, string>? stamps = null;
+        isAsking = true;                                // what is sent now might be written over something newer
         yield return Start(Send(call, Success(call, reply => stamps = reply)));
+        isAsking = false;
         offlineMode |= stamps == null;                  // it asks again at the next screen
         if (stamps == null) yield break;
         NoteNewInstall(stamps);
@@ -44,9 +46,10 @@ public sealed partial class WebServiceController
         var times = Buckets.All.ToDictionary(bucket => bucket, bucket => ReadTime(stamps, bucket));
         Dictionary<Bucket, Dictionary<string, string>> copies = [];
         foreach (var (bucket, time) in times) bucket.Marks.IsBehind = time > bucket.Stamp;
-        foreach (var load in Buckets.All.Where(bucket => bucket.Marks.IsBehind)
-            .Select(bucket => Start(Load(bucket, copy => copies[bucket] = copy))).ToArray()) yield return load;
-
+        var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
+        yield return Wait.Until(() => !onTheWay.Overlaps(behind));
+        foreach (var load in behind.Select(bucket => Start(Load(bucket, copy => copies[bucket] = copy))).ToArray())
+            yield return load;
         if (!Marks.AreAnothers)
             foreach (var (bucket, copy) in copies.ToArray())
                 if (bucket.Marks.Knows(copy) && copies.Remove(bucket)) Settle(bucket, copy, times[bucket]);

@@ -14,7 +14,7 @@ public sealed partial class WebServiceController
 
     /// <summary>A newer copy may lie on the server until this run has looked: nothing is written over it.</summary>
     private bool IsInStep(Bucket bucket) =>
-        ServerPullCompleted && !bucket.Marks.IsBehind && !SaveSystem.GetData<CloudMarks>().AreAnothers;
+        ServerPullCompleted && !isAsking && !bucket.Marks.IsBehind && !SaveSystem.GetData<CloudMarks>().AreAnothers;
 
     private bool MayPush(Bucket bucket) => IsInStep(bucket) && Player.DeleteFlag != Deleted;
 

@@ -33,8 +33,9 @@ public static class StartUp
         new InteractionContinueLevel(),
     ];
 
-    /// <summary>The player's records were replaced after the start: they are begun as they would have been in it.</summary>
-    public static void BringUpToDate() => Array.ForEach(WaitInitServices.GameState(Player), ZimoLoadingInteraction.TryInit);
+    /// <summary>The player's records were replaced after the start: all begins as it would have in it.</summary>
+    public static void BringUpToDate() =>
+        Array.ForEach(WaitInitServices.GameState(Player), ZimoLoadingInteraction.TryInit);
 
     /// <summary>
     /// Where the player goes when everything is ready: on with the level they left, to the map, or into their first
