@@ -213,6 +213,19 @@ public class BoardScreenTests : GameTest
         Assert.Equal(("#..?", 3), (Row(2), Game.livesCount));
     }
 
+    [Theory, InlineData(Consumable.BoosterShovel, 0), InlineData(Consumable.BoosterPaint, -1)]
+    public void The_right_button_only_puts_a_booster_down(Consumable booster, int column)
+    {
+        Open("####", "#..#", "####", "####");
+        Wallet.Increase(booster, 1, "test", "test");
+        Board.ActivateBooster(booster);
+        Assert.Equal(booster, Game.boosterActive);
+        Vector2 cell = View.OnScreen(new(0, 0)), numbers = View.ViewOf(Board.GetPairHolder(0, isRow: true)).Center;
+        Host.Drag(true, column < 0 ? numbers : cell, View.OnScreen(new(0, 3)));
+        Host.Run(2);
+        Assert.Equal(("????", 1, Consumable.None), (Row(0), Wallet.Get(booster), Game.boosterActive));
+    }
+
     [Fact]
     public void A_selection_is_played_when_it_is_let_go_over_the_board()
     {

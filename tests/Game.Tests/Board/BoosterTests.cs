@@ -23,18 +23,6 @@ public class BoosterTests : GameTest
     }
 
     [Fact]
-    public void The_right_button_only_puts_it_down()
-    {
-        var hand = Begin(Consumable.BoosterShovel, 1);
-        hand.Board.playerInput.PressOn(new(0, 0), crosses: true);
-        hand.Board.playerInput.DragTo(new(0, 1));
-        hand.Board.playerInput.Release();
-        Host.Run(2);
-        Assert.Equal((1, Consumable.None), (Wallet.Get(Consumable.BoosterShovel), Game.boosterActive));
-        Assert.DoesNotContain(hand.Board.Cells, cell => cell.IsSolved() && !cell.IsAutoSolved);
-    }
-
-    [Fact]
     public void The_roller_solves_the_last_line_and_wins()
     {
         var hand = Begin(Consumable.BoosterPaint, 1, RobotHand.Level(3, "##.", "..."));

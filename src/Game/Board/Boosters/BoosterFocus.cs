@@ -5,7 +5,7 @@ public sealed class BoosterFocus : Node
 {
     private readonly Node board;
     public readonly BoosterDescription description = new();
-    private readonly InGameUiBlocker dark = new(PutBoosterDown);
+    private readonly InGameUiBlocker dark = new(() => Game.tileManager?.PutBoosterDown());
 
     public BoosterFocus(Node board)
     {
@@ -31,10 +31,5 @@ public sealed class BoosterFocus : Node
         }
         dark.FadeIn(board);
         description.Show(booster);
-    }
-
-    private static void PutBoosterDown()
-    {
-        if (!Game.IsPlayingTutorial) Game.tileManager?.ActivateBooster(Consumable.None);
     }
 }

@@ -24,12 +24,14 @@ public sealed partial class TileManager
         }
     }
 
-    /// <summary>The other mouse button never spends what is in the hand. False: there is nothing.</summary>
+    /// <summary>
+    /// A touch beside the board, or of the other mouse button, never spends what is in the hand. False: there is nothing.
+    /// </summary>
     public bool PutBoosterDown()
     {
         if (Game.boosterActive == Consumable.None || InputBlockerController.IsInputBlocked(BlockerType.Board))
             return false;
-        if (!Game.IsTutorial) ActivateBooster(Consumable.None);
+        if (!Game.IsPlayingTutorial) ActivateBooster(Consumable.None);
         return true;
     }
 
