@@ -383,7 +383,10 @@ public sealed class SeasonPassTests : EventTest
         PurchaseController.Instance.StartInit();
         _ = World.Shop.Purse;
         Now += TimeSpan.FromDays(30);                                   // meanwhile it fills
-        Announce(EventName.SeasonPass, Season(tiers: 5));
+        var season = Season(tiers: 5);
+        var cells = new { type = Consumable.CosmeticTile, amount = 1, descriptionData = "Beach/v1" };
+        ((JArray)season["Rewards"]!["premiumRewards"]![0]!["classicRewards"]!).Add(JObject.FromObject(cells));
+        Announce(EventName.SeasonPass, season);
         Data.justActivated = false;
         Give(500);
         Ladder.PayAndRemember();
@@ -397,6 +400,13 @@ public sealed class SeasonPassTests : EventTest
         Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
         Host.Run(2);
         Assert.Equal((isLast, isLast ? 33333 : 11111), (Data.SeasonPassPurchased, Coins));
+        if (isLast)
+        {
+            Host.Run(3);
+            Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
+            Host.Run(2);
+            Assert.Equal(PopupType.Cosmetics, PopupManager.Instance.GetCurrentPopupType());
+        }
         if (!isLast) Ladder.EndEvent();
         Announce(EventName.SeasonPass, Season(2));
         PurchaseController.Instance.StartInit();
