@@ -161,6 +161,21 @@ public sealed class AdventTests : EventTest
         Assert.Empty(Advent.GetMissedDays());
     }
 
+    /// <summary>On a new device nobody knows yet what was sold, nor which doors there are.</summary>
+    [Fact]
+    public void A_last_chance_waits_until_the_calendar_is_there()
+    {
+        PurchaseController.Instance.StartInit();
+        RemoteConfigController.Instance.Init();
+        Day(4);
+        PurchaseController.Instance.ProcessPurchase(
+            new(new("advent_event_offer_1", "", "Z 1", 1, "ZIM") { transactionID = "t" }));
+        Assert.Empty(SaveSystem.GetData<PurchasesSave>().handledTransactions);
+        Begin(4);
+        PurchaseController.Instance.StartInit();
+        Assert.Equal((30, 2), (Coins, Data.OpenedDoors.Count));
+    }
+
     /// <summary>Those of the last chance, too: each pays for itself.</summary>
     [Fact]
     public void Doors_show_and_pay_the_sweets_of_the_season()
@@ -270,6 +285,17 @@ public sealed class AdventTests : EventTest
         PopupManager.Instance.ClosePopupByType(PopupType.Info);
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { Shown: true }
             || App.Root.Find<ClaimedRewards>() is { Shown: true }, 5));
+    }
+
+    [Fact]
+    public void The_first_page_counts_whole_days_and_its_cross_leads_to_the_house()
+    {
+        Begin(4);
+        Advent.Open();
+        Host.Run(1);
+        Assert.Equal("2d", App.Root.Find<TimeLeft>()!.Text);
+        Tap("close");
+        Assert.True(Host.RunUntil(() => App.Root.Find<AdventCalendarPopup>() != null));
     }
 
     private DayWindow Window(int day) => App.Root.All<DayWindow>().First(window => window.Day == day);

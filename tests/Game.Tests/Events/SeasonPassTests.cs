@@ -165,6 +165,25 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(hasPass ? 2 : 1, Ladder.PayAndRemember().Count);
     }
 
+    /// <summary>The third stays, and the new ones wait with a sign.</summary>
+    [Fact]
+    public void New_pictures_of_the_story_wait_for_the_player()
+    {
+        Begin();
+        Data.StoryProgressPoints = 3;
+        var story = App.Root.Add(new SeasonPassStoryViewer(Ladder));
+        Host.Run(1);
+        Data.StoryProgressPoints = 5;
+        story.Start(story.ShowNew(2));
+        Host.Run(2);
+        Assert.Equal(3, story.selectedIndex);
+        Assert.Equal([4, 5], story.All<StoryPartFrame>().Index().Where(one => one.Item.Find<Badge>() is { Active: true })
+            .Select(one => one.Index + 1));
+        story.SwipeToFrame(5);
+        Host.Run(1);
+        Assert.Equal(5, story.selectedIndex);
+    }
+
     [Fact]
     public void The_pass_pays_what_was_reached_before_it_and_nothing_twice()
     {

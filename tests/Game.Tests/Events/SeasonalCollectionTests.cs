@@ -55,6 +55,65 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal("90 70 50", RacePrizes);
     }
 
+    /// <summary>In the last run of the season, say. Both count as one prize.</summary>
+    [Fact]
+    public void The_price_of_a_reason_holds_also_where_sweets_lie_in_the_prize()
+    {
+        Begin(new
+        {
+            EventName = "race_event", Payouts = new { won_1 = 8, won_2 = 4 }, FinalePayouts = new { won_1 = 20 },
+        });
+        BeginRace();
+        Assert.Equal("50+8s 50+4s 50", RacePrizes);
+        Wallet.Increase(Event<RaceEventController>().PrizeAt(1)!, "won_1", "test", eventName: "race_event",
+            eventVersion: 1);
+        Assert.Equal((20, 50), (Data.TotalTokens, Coins));
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, Event<RaceEventController>().PrizeAt(1)!.ToArray());
+        Host.Run(1);
+        Assert.Equal([50, 20], App.Root.Find<RewardPopup>()!.All<RewardIcon>().Select(icon => icon.ammount).Order()
+            .Reverse());
+    }
+
+    /// <summary>By the places at the end, and by the reasons of what lies on the way there.</summary>
+    [Fact]
+    public void Ice_creams_bring_them_for_a_place_and_for_milestones()
+    {
+        Begin(new
+        {
+            EventName = "zodede_dariduri", Payouts = new { reward_zodede_dariduri_milestone_0 = 2 },
+            PayoutSequence = new { places = new[] { 4, 3 } },
+        });
+        var prize = new[] { new { type = Coin, amount = 50 } };
+        Announce(EventName.ZodedeDariduri, Config(1, 50, new
+        {
+            MilestoneRewards = new[] { new { Tokens = 5, Rewards = prize } },
+            PlacementRewardsRequiredRank = new[] { new { RequiredRank = 1, Rewards = prize } },
+        }));
+        var ices = Event<ZodedeDariduriEventController>();
+        Assert.Equal([50, 4], ices.PrizeAt(1)!.Select(one => one.amount));
+        Assert.Equal([50, 2], ices.MilestonePrize(0).Select(one => one.amount));
+        ices.PlayerData.iceCreamsCollected = 5;
+        ices.ClaimMilestones();
+        Assert.Equal(2, Data.TotalTokens);
+    }
+
+    /// <summary>Its sweets count, and wait for a configuration with something to be won.</summary>
+    [Fact]
+    public void A_season_without_a_prize_runs_all_the_same()
+    {
+        Announce(EventName.SeasonalCollectionEvent, Sweets(more: new { TokensForReward = 0 }));
+        Pay("lava_event", "lava_event", 1);
+        Season.Open();
+        Host.Run(4);
+        Assert.Equal((6, 6, false), (Data.TotalTokens, Data.TokensShown, Data.AvatarUnlocked));
+        object wrong = new { TokensForReward = 10, FinalReward = new { type = Coin, amount = Prize } };
+        Announce(EventName.SeasonalCollectionEvent, Sweets(more: wrong));
+        Pay("lava_event", "lava_event", 2);
+        Assert.Equal((12, false, 0), (Data.TotalTokens, Data.AvatarUnlocked, Coins - 2));
+        Announce(EventName.SeasonalCollectionEvent, Sweets(more: new { TokensForReward = 10 }));
+        Assert.True(Data.AvatarUnlocked);
+    }
+
     [Fact]
     public void Where_no_list_fits_the_reason_has_its_price()
     {
@@ -126,6 +185,43 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal(14, Data.TotalTokens);
         Data.TakeOver(before);
         Assert.Equal((6, true), (Data.TotalTokens, Data.DoubleRewards));
+    }
+
+    /// <summary>The store answers when the season is over, or the player still thinks about it then.</summary>
+    [Fact]
+    public void Twice_the_sweets_bought_too_late_come_in_the_next_season()
+    {
+        const string Product = SeasonalCollectionEventController.DoubleRewardsProductId;
+        PurchaseController.Instance.StartInit();
+        RemoteConfigController.Instance.Init();
+        Begin();
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonalCollectionEventDoubleOffer);
+        Host.Run(2);
+        SaveSystem.GetData<PurchasesSave>().Show(Product, new(Product, []));
+        Pass(TimeSpan.FromHours(501));
+        Assert.Null(App.Root.Find<SeasonalCollectionEventDoubleOfferPopup>());
+        PurchaseController.Instance.ProcessPurchase(
+            new(new(Product, "", "Z 1", 1, "ZIM") { transactionID = "t" }));
+        Assert.Equal((EventState.Ending, false), (Season.State, Data.DoubleRewards));
+        Announce(EventName.SeasonalCollectionEvent, Sweets(version: 2));
+        PurchaseController.Instance.StartInit();
+        Assert.Equal((2, true), (Data.version, Data.DoubleRewards));
+    }
+
+    [Fact]
+    public void A_row_shows_no_more_than_its_source_has_and_when_the_next_run_begins()
+    {
+        var run = new { DateStart = Now.AddDays(3), DateEnd = Now.AddDays(5) };
+        Begin(new { EventName = "lava_event", SeasonMax = 10, Payouts = new { lava_event = 6 } },
+            new { EventName = "chain_offer", Payouts = new { won = 6 }, Runs = new[] { run,
+                new { DateStart = Now.AddMinutes(-30), DateEnd = Now.AddMinutes(-10) } } });
+        SeasonalCollectionEventGrantService.DebugGrant(CollectionSourceId.lava_event, 30);
+        Season.Open();
+        Host.Run(6);
+        string[] texts = [.. App.Root.All<SeasonalCollectionEventRowUi>().SelectMany(row => row.All<Label>())
+            .Select(label => label.Text)];
+        Assert.Contains("10/10", texts);
+        Assert.Contains($"{run.DateStart.ToLocalTime():MMM d}".ToUpperInvariant(), texts);
     }
 
     [Fact]

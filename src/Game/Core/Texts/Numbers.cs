@@ -39,4 +39,8 @@ public static class Numbers
 
     /// <summary>3/24/2026</summary>
     public static string Written(DateTime day) => day.ToString(Now.Date, CultureInfo.InvariantCulture);
+
+    /// <summary>Mar 24</summary>
+    public static string DayOf(DateTime day) => Text.Misc("day_of_month", ("DAY", day.Day),
+        ("MONTH", Text.Misc("months_short").Split(' ')[day.Month - 1]));
 }

@@ -14,8 +14,7 @@ public sealed class ZodedeDariduri : ZimoEventConfig
     /// <summary>Each pays its very rank.</summary>
     public List<RankRewards> PlacementRewardsRequiredRank = [];
 
-    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists =>
-        [MilestoneRewards.Select(milestone => milestone.Rewards)];
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(PlacementRewardsRequiredRank)];
 
     public int GetNumberOfMovesPerGame(int gridSize) => Of(gridSize)?.NumberOfMovesPerGame ?? 5;
     public int GetNumberOfIceCreams(int gridSize) => Of(gridSize)?.NumberOfIceCreamsInGame ?? 10;

@@ -122,6 +122,12 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     public bool HasPlayerReachedNextMilestone => Reached > PlayerData.currentMilestone;
     public override int? Number => HasPlayerReachedNextMilestone ? Reached - PlayerData.currentMilestone : null;
 
+    private static string MilestoneReason(int milestone) => $"reward_zodede_dariduri_milestone_{milestone}";
+
+    /// <summary>What it gives, with the season's sweets beside it.</summary>
+    internal List<Reward> MilestonePrize(int milestone) =>
+        CurrentPrize.Shown(Ladder[milestone].Rewards, Called, PlayerData.version, MilestoneReason(milestone));
+
     /// <summary>Pays all that are reached: what they gave, to be shown.</summary>
     public List<Reward> ClaimMilestones()
     {
@@ -129,12 +135,11 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         while (HasPlayerReachedNextMilestone)
         {
             int next = PlayerData.currentMilestone;
-            Pay(Ladder[next].Rewards, $"reward_zodede_dariduri_milestone_{next}", "zodede_dariduri_popup",
-                PlayerData.version, () =>
-                {
-                    PlayerData.currentMilestone++;
-                    PlayerData.Save();
-                });
+            Pay(Ladder[next].Rewards, MilestoneReason(next), "zodede_dariduri_popup", PlayerData.version, () =>
+            {
+                PlayerData.currentMilestone++;
+                PlayerData.Save();
+            });
             paid.AddRange(Ladder[next].Rewards);
         }
         return paid;

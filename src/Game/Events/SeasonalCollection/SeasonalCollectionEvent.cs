@@ -1,8 +1,11 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>For some weeks other events pay sweets. Who has enough of them gets an avatar that is never sold.</summary>
 public sealed class SeasonalCollectionEvent : ZimoEventConfig
 {
+    /// <summary>0: it can't be reached, and sweets are only counted.</summary>
     public int TokensForReward;
     /// <summary>An avatar.</summary>
     public Reward FinalReward;
@@ -23,7 +26,7 @@ public sealed class SeasonalCollectionEvent : ZimoEventConfig
     public CollectionSource? GetSource(CollectionSourceId id) =>
         id == CollectionSourceId.unknown ? null : Sources.Find(source => source.EventName == id);
 
-    public bool CanBePlayed => TokensForReward > 0 && CustomConditions != null
-        && FinalReward.type == Consumable.Avatar && AvatarConfig.Find((AvatarType)FinalReward.amount) != null
-        && Sources.Exists(source => source.EventName != CollectionSourceId.unknown);
+    /// <summary>The number of the avatar; 0: the configuration names none that there is.</summary>
+    [JsonIgnore] public int RewardAvatar => FinalReward.type == Consumable.Avatar
+        && AvatarConfig.Find((AvatarType)FinalReward.amount) != null ? FinalReward.amount : 0;
 }

@@ -23,8 +23,8 @@ public sealed class SeasonalCollectionEventController()
     protected override SeasonalCollectionEvent? ReadConfig(string text)
     {
         var config = JsonConvert.DeserializeObject<SeasonalCollectionEvent>(text);
-        if (config is { CanBePlayed: true }) return config;
-        Log.Warn($"SeasonalCollectionEvent config v{config?.Version} lacks an avatar, its price, dates or sources");
+        if (config is { CustomConditions: not null, Sources: not null }) return config;
+        Log.Warn($"SeasonalCollectionEvent config v{config?.Version} has no dates or sources");
         return null;
     }
 
@@ -49,7 +49,10 @@ public sealed class SeasonalCollectionEventController()
     {
         base.Check();
         if (IsInProgress)
+        {
             foreach (string fault in SeasonalCollectionEventConfigCheck.Faults(EventData!)) Report(fault);
+            UnlockAvatar();                                                 // a newer configuration may name another
+        }
         if (State == EventState.Ending && Now > EventData!.ScreenClosingTime) EndEvent();
         if (!PopupManager.Instance.IsAnyPopupOpened()) FinishIfCompleted();         // the game ended before its screen
     }
@@ -62,7 +65,7 @@ public sealed class SeasonalCollectionEventController()
 
     // ---- on the map
     public override float? Progress =>
-        EventData == null ? null : (float)PlayerData.TotalTokens / EventData.TokensForReward;
+        EventData is { TokensForReward: > 0 and var all } ? (float)PlayerData.TotalTokens / all : null;
     protected override string FirstPopup => "seasonal_collection_event_start";
     internal override PopupInfo WhyOpen => new(Popup);
     protected override bool IntroducesItselfAnyway => true;
@@ -116,8 +119,14 @@ public sealed class SeasonalCollectionEventController()
 
     internal void UnlockAvatar()
     {
-        if (PlayerData.AvatarUnlocked || PlayerData.TotalTokens < EventData!.TokensForReward) return;
-        Pay([EventData.FinalReward], "reward_seasonal_collection", Called, PlayerData.version, () =>
+        if (PlayerData.AvatarUnlocked || EventData is not { TokensForReward: > 0 and var price } config
+            || PlayerData.TotalTokens < price) return;
+        if (config.RewardAvatar == 0)
+        {
+            Report("the player has enough tokens, but FinalReward is no avatar that there is: it comes with one");
+            return;
+        }
+        Pay([config.FinalReward], "reward_seasonal_collection", Called, PlayerData.version, () =>
         {
             PlayerData.AvatarUnlocked = true;
             PlayerData.Save();
@@ -142,8 +151,9 @@ public sealed class SeasonalCollectionEventController()
     public bool CanBuy => ShouldShowOffer && !PlayerData.DoubleRewards;
 
     public override bool Delivers(string product) => product == DoubleRewardsProductId;
-    public override bool CanDeliver(string product) =>
-        PlayerData is { ended: false, DoubleRewards: false, AvatarUnlocked: false };
+    /// <summary>What comes when the season is over, or has no more to give, counts in the next one.</summary>
+    public override bool CanDeliver(string product) => EventData is { } config && config.Version == PlayerData.version
+        && !IsEventAboutToBeEnded && PlayerData is { ended: false, DoubleRewards: false, AvatarUnlocked: false };
 
     public override void Deliver(OwedPurchase bought) => SetDoubleRewards(true);
 

@@ -3,8 +3,8 @@ using static Zimoweave.SeasonalCollectionEventRewardFeed;
 namespace Zimoweave;
 
 /// <summary>
-/// Gives the season's sweets. The wallet tells it what events pay; an event knows nothing of it. Either the sweets
-/// stand in the event's list, or the season has a price for its reason, never both.
+/// Gives the season's sweets. The wallet tells it what events pay; an event knows nothing of it. The season's price for
+/// the event's reason comes first; where it has none, the sweets count that stand in the event's own list.
 /// </summary>
 public static class SeasonalCollectionEventGrantService
 {
@@ -17,7 +17,7 @@ public static class SeasonalCollectionEventGrantService
     public static bool ObservePayout(string sourceEventName, int sourceVersion, string reason) =>
         Take(new(sourceEventName, sourceVersion, reason));
 
-    /// <summary>Gives sweets that stand in another feature's own list of rewards.</summary>
+    /// <summary>Gives sweets that stand in another feature's own list, if its reason hasn't paid already.</summary>
     public static bool TryGrant(string sourceEventName, int sourceVersion, string reason, int amount)
     {
         bool isGiven = amount > 0 && Take(new(sourceEventName, sourceVersion, reason, amount));

@@ -14,8 +14,7 @@ public sealed partial class CurrenciesSave
         string eventName = "", int eventVersion = 0)
     {
         if (analyticGroup == Group.CreateNewGroup) Analytics.CreateNewGroup();
-        if (!rewards.Exists(reward => reward.type == Consumable.CollectionToken))
-            ObserveSeasonalCollectionPayout(eventName, eventVersion, reason);
+        ObserveSeasonalCollectionPayout(eventName, eventVersion, reason);
         var each = analyticGroup == Group.None ? Group.None : Group.UseCurrentGroup;
         foreach (var reward in rewards) Give(reward, reason, location, each, eventName, eventVersion);
         SendUserState();

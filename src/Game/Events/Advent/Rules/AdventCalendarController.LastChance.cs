@@ -24,17 +24,24 @@ public sealed partial class AdventCalendarController
 
     public override bool Delivers(string product) => LastChanceOffers.Any(offer => offer.ProductId == product);
 
-    /// <summary>Not before it is known which doors they are.</summary>
-    public override bool CanDeliver(string product) =>
-        EventData != null || PlayerData.ended || EventsManager.Instance.HasNews;
+    /// <summary>
+    /// Not before it is known which doors they are. Who paid on another device may have none to open here, or not yet.
+    /// </summary>
+    public override bool CanDeliver(string product)
+    {
+        bool isShown = SaveSystem.GetData<PurchasesSave>().ShownOf(product) is { rewards.Count: > 0 };
+        return EventData is not { } config ? isShown && EventsManager.Instance.HasNews
+            : isShown || config.Version == PlayerData.version && GetMissedDays().Count > 0;
+    }
 
     /// <summary>
     /// Opens the doors that were shown at the tap, and what was missed since. If another calendar has begun, their
-    /// prizes come without doors.
+    /// prizes come without doors. Where nothing was shown, this calendar's are meant.
     /// </summary>
     public override void Deliver(OwedPurchase bought)
     {
-        bool isThisRun = EventData?.Version == bought.version && PlayerData.version == bought.version;
+        bool isThisRun = EventData?.Version == PlayerData.version
+            && (bought.version == PlayerData.version || bought.rewards.Count == 0);
         int[] shown = [.. bought.details.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
         if (!isThisRun)
         {

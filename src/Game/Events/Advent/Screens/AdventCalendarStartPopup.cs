@@ -7,6 +7,10 @@ public sealed class AdventCalendarStartPopup() : EventStartPopup(EventName.Adven
 
     public override string Spec => Advent.NameForReports;
     protected override Node Picture => new PictureWindow(700, AdventPicture.Make(Advent.ThemeName));
+    protected override TimeLeft Time => TimeLeft.InDays(Advent);
+    protected override bool AlwaysLeads => true;
+    protected override (string Text, Action Lead) WayOn =>
+        ("continue", () => { if (Advent.IsInProgress) Advent.Open(); });
     protected override void AfterOnSnow(object? param) => Advent.MarkStartPopupShown();
 }
 

@@ -11,12 +11,14 @@ public sealed class IceMilestones : Node
     private readonly int first;
 
     /// <param name="next">Of a long way one sees the part round this one.</param>
-    public IceMilestones(IReadOnlyList<MilestoneReward> ladder, int next)
+    /// <param name="prizeOf">What each of them gives now.</param>
+    public IceMilestones(IReadOnlyList<MilestoneReward> ladder, int next, Func<int, List<Reward>> prizeOf)
     {
         this.ladder = ladder;
         first = (int)Math.Clamp(next - Most / 2, 0, Math.Max(0, ladder.Count - Most));
         float step = Wide / MathF.Min(Most, ladder.Count);
-        prizes = [.. ladder.Skip(first).Take((int)Most).Select(one => new PrizeTile(one.Rewards, Large))];
+        prizes = [.. Enumerable.Range(first, (int)MathF.Min(Most, ladder.Count))
+            .Select(milestone => new PrizeTile(prizeOf(milestone), Large))];
         track = Add(new PrizeTrack([.. prizes.Select(prize => new PrizeStop("", prize))], step, Large));
     }
 

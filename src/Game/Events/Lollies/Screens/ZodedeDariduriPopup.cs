@@ -16,7 +16,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     protected override Node[] Above()
     {
         if (Ices.EventData is { MilestoneRewards: { Count: > 0 } ladder })
-            milestones = new IceMilestones(ladder, Data.currentMilestone);
+            milestones = new IceMilestones(ladder, Data.currentMilestone, Ices.MilestonePrize);
         return
         [
             RoundButton.Info(ShowInfo),

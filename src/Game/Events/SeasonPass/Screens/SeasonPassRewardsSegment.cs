@@ -50,7 +50,7 @@ public sealed class SeasonPassRewardsSegment : Box
             (true, true, _) => "season_pass_reward_premium_needed",
             (_, true, true) => "season_pass_collect_activate_unlock_tile",
             (_, true, _) => "season_pass_reward_locked_no_pass",
-            (_, _, true) => "season_pass_collect_unlock_tile",
+            (_, _, true) when tier > pass.CompletedTiers => "season_pass_collect_unlock_tile",
             _ => "season_pass_reward_locked",
         };
         return Text.LiveOps(key, pass.NamedCurrency);

@@ -84,21 +84,30 @@ public sealed class SeasonPassStoryViewer : Node
         if (Unlocked < frames.Length) frames[Unlocked].Promise(pass.Look.Picture!(Unlocked + 1, true).InCells());
     }
 
-    /// <summary>So many more were won: the first of them slides in, the others wait with a sign.</summary>
+    /// <summary>
+    /// So many more were won: they wait with a sign until the player looks at them. Only the very first comes by itself:
+    /// without it there is nothing to be seen.
+    /// </summary>
     public Steps ShowNew(int count)
     {
         UpdatePreviewImages();
         foreach (var frame in frames.Take(Unlocked).TakeLast(count)) frame.Shines = true;
+        ShowWays();
         yield return Wait.Seconds(.35f);
-        SwipeToFrame(Unlocked - count + 1);
+        if (selectedIndex == 0) SwipeToFrame(1);
+    }
+
+    private void ShowWays()
+    {
+        (previous.Active, next.Active) = (selectedIndex > 1, selectedIndex < Unlocked);
+        question.Text = Question();
     }
 
     private void SetToFrame(int number)
     {
         if (selectedIndex > 0) frames[selectedIndex - 1].IsSelected = false;
         selectedIndex = number;
-        (previous.Active, next.Active) = (number > 1, number < Unlocked);
-        question.Text = Question();
+        ShowWays();
         if (number == 0)
         {
             shown = view.Add<Node>(pass.Look.Picture!(1, true).InCells());

@@ -13,7 +13,7 @@ public sealed class JarFilling : Node
         Children =
         [
             jar = new SweetJar(room),
-            avatar = new Portrait(season.FinalReward.amount, Palette.Sun, 280),
+            avatar = new Portrait(season.RewardAvatar, Palette.Sun, 280),
         ];
     }
 

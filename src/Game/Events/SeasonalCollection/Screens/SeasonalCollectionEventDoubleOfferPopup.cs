@@ -1,12 +1,15 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Twice the sweets in every prize, until the season's end. Whatever comes of it, the jar is seen again.
+/// Twice the sweets in every prize, until the season's end: then it closes, if the store isn't about to answer.
+/// Whatever comes of it, the jar is seen again.
 /// </summary>
 public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
 {
     private const string Product = SeasonalCollectionEventController.DoubleRewardsProductId;
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
+
+    private bool isBuying;
 
     public override string Spec => SeasonalCollectionEventAnalytics.SeasonSpec;
 
@@ -14,6 +17,7 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
     {
         var config = Season.EventData!;
         whenGone = () => { if (Season.IsOnMap) Season.Open(); };
+        Listen(Season.stateChanged, CloseIfOver);
         return new OfferCard(Season.Livery, Text.LiveOps("seasonal_collection_event_double_title"),
             [
                 new SeasonView(Season.Look), new Halo(760),
@@ -37,12 +41,26 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
             }, time: new TimeLeft(Season), saves: "x2");
     }
 
+    /// <summary>At first, and when the player has read why the store sold nothing.</summary>
+    public override void Open()
+    {
+        base.Open();
+        isBuying = false;
+        CloseIfOver();
+    }
+
+    private void CloseIfOver()
+    {
+        if (!isBuying && !Season.IsInProgress) Close();
+    }
+
     private static SweetJar Jar(SeasonalCollectionEvent config, float turn) =>
         new(config.TokensForReward) { Filled = config.TokensForReward, Turn = turn };
 
     private void Buy()
     {
-        if (Season.CanBuy)
+        isBuying = Season.CanBuy;
+        if (isBuying)
             PurchaseManager.PurchaseInPlace(Product, [], "seasonal_collection_double_offer", Close,
                 "seasonal_collection_double_offer", Season.PlayerData.version);
         else Close();

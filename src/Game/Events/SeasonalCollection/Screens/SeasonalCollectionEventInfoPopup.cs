@@ -13,7 +13,7 @@ public sealed class SeasonalCollectionEventInfoPopup()
         [
             new PictureWindow(560, new SeasonView(season.Look), new JarFilling(season.EventData!)),
             Line("trophy", "seasonal_collection_event_info_1"), Line(season.Icon, "seasonal_collection_event_info_2"),
-            Line(GameConstants.GetAvatarIcon(season.EventData!.FinalReward.amount), "seasonal_collection_event_info_3"),
+            Line(GameConstants.GetAvatarIcon(season.EventData!.RewardAvatar), "seasonal_collection_event_info_3"),
         ];
     }
 }

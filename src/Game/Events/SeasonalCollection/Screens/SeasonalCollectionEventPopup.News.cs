@@ -7,6 +7,8 @@ public sealed partial class SeasonalCollectionEventPopup
     private const int MaxFlyersPerStep = 8;
 
     private float shownTokens;
+    /// <summary>There may be more than fit into the jar.</summary>
+    private int Tokens => (int)MathF.Round(shownTokens);
 
     private void ShowAsSeen()
     {
@@ -26,8 +28,8 @@ public sealed partial class SeasonalCollectionEventPopup
     private void ShowProgress(float tokens)
     {
         shownTokens = tokens;
-        jar.Filled = (int)MathF.Round(tokens);
-        progressText.Text = $"{jar.Filled} / {config.TokensForReward}";
+        jar.Filled = Tokens;
+        progressText.Text = $"{Tokens} / {config.TokensForReward}";
     }
 
     public override void Open()
@@ -116,8 +118,8 @@ public sealed partial class SeasonalCollectionEventPopup
     private void Remember()
     {
         string[] order = [.. list.OnScreen.Select(row => row.Id)];
-        if (Data.TokensShown == jar.Filled && Data.OrderShown.SequenceEqual(order)) return;
-        (Data.TokensShown, Data.OrderShown) = (jar.Filled, [.. order]);
+        if (Data.TokensShown == Tokens && Data.OrderShown.SequenceEqual(order)) return;
+        (Data.TokensShown, Data.OrderShown) = (Tokens, [.. order]);
         Data.Save();
     }
 

@@ -48,7 +48,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         Anchor = Place.Right, Offset = new(-64, 14), Layout = Layout.Column(26),
         Children =
         [
-            rewardAvatarImage = new Portrait(config.FinalReward.amount, Palette.Sun, 250)
+            rewardAvatarImage = new Portrait(config.RewardAvatar, Palette.Sun, 250)
             {
                 Children =
                 [

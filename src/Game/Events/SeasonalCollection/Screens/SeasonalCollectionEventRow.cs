@@ -17,7 +17,9 @@ public sealed class SeasonalCollectionEventRow
     public SeasonalCollectionEventRow(SeasonalCollectionEventController season, CollectionSource source)
     {
         (Source, runs) = (source, season.RunsOf(source));
-        (Earned, Max) = (season.PlayerData.GetEarned(source.EventName), season.PlayerData.SeasonMaxFor(source));
+        Max = season.PlayerData.SeasonMaxFor(source);
+        int earned = season.PlayerData.GetEarned(source.EventName);
+        Earned = Max > 0 ? Math.Min(earned, Max) : earned;
         State = season.PlayerData.HasAll(source) ? CollectionSourceState.Complete : runs.State;
     }
 

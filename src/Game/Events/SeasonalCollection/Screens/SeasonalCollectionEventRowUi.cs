@@ -69,7 +69,6 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         CollectionSourceState.Ended => Text.LiveOps("event_ended"),
         _ when Row.RequiredLevel > 0 => Text.Misc("unlocks_at_level_number", ("NUMBER", Row.RequiredLevel)),
         _ when Row.NextStart == default => Text.Misc("soon"),
-        _ => Text.LiveOps("collection_source_next",
-            ("time", Util.TimeSpanToString(Row.NextStart - Util.DateUtcNow))),
+        _ => Numbers.DayOf(Row.NextStart.ToLocalTime()).ToUpperInvariant(),
     };
 }

@@ -12,6 +12,7 @@ public static class SeasonalCollectionEventConfigCheck
             all += Reachable(source, runs);
             foreach (string fault in Faults(source, runs)) yield return $"{source.EventName} {fault}";
         }
+        if (config.RewardAvatar == 0) yield return "FinalReward is not an avatar (type 51), so nothing can be earned";
         if (all < config.TokensForReward)
             yield return $"the sources add up to {all} tokens but the reward needs {config.TokensForReward}, so the "
                 + "avatar cannot be earned";
