@@ -32,8 +32,10 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     /// <summary>While it is open the event may begin: it needs no second introduction.</summary>
     private void Refresh()
     {
-        if (Controller.isEventActive) Controller.SetIntroduced();
         Say();
+        if (!Controller.isEventActive) return;
+        Controller.SetIntroduced();
+        playButton.Tween(.4f, t => playButton.Scale = t, Ease.Settle);
     }
 
     private void Say()

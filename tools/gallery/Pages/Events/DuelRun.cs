@@ -25,6 +25,14 @@ public sealed class DuelRun : Page
         Towers("clash question", 2, () => Data.lostStreak = true, 5, "start over");
         Towers("clash streak has no price", 2,
             () => (Data.lostStreak, Event.EventData!.resetStreakCost) = (true, null), 5);
+        Play("clash at stake too late", host =>
+        {
+            Begin(host, 2);
+            Data.lostStreak = true;
+            Open(host, PopupType.ZimoClashLoseStreak, 2);
+            Event.EndEvent();
+            host.Run(1);
+        });
         Play("clash somebody is looked for", host => { Search(host); host.Run(1.5f); });
         Play("clash somebody is found", host =>
         {
