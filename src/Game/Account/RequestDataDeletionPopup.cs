@@ -9,9 +9,17 @@ public sealed class RequestDataDeletionPopup : DataPopup
     [
         new PlaceWindow(360, Pose.Sorry) { StaysSmall = true },
         new Words(Text.Misc("delete_data_question")),
-        new BigButton(Text.Misc("delete_data_no"), Close) { Name = "keep" },
+        new BigButton(Text.Misc("delete_data_no"), Keep) { Name = "keep" },
         new QuietButton(Text.Misc("delete_data_yes"), () => Start(Send())) { Name = "send" },
     ];
+
+    /// <summary>Another device may have asked for it.</summary>
+    private void Keep()
+    {
+        var web = WebServiceController.Instance;
+        web.Request(web.RequestDataDeletion(0));
+        Close();
+    }
 
     private Steps Send()
     {

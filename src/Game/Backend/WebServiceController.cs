@@ -49,6 +49,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         foreach (var request in requests) Request(request, () => done++);
         while (done < requests.Length && App.Current.RealTime < end) yield return null;
         if (done < requests.Length) Log.Error("Timeout reached before all tasks completed.");
+        else Log.Info("All tasks completed within the timeout.");
     }
 
     /// <summary>One exchange. What fails is logged and changes nothing; the caller goes on either way.</summary>
@@ -64,16 +65,22 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         if (reply.IsCompletedSuccessfully)
         {
             string heard = call.IsSecret ? "the player's account" : WithoutId(reply.Result);
-            DebugLogger.Log(LoggingTopic.Backend, $"{call.Name}:\nReceived: {heard}");
+            if (!call.IsUnheard) DebugLogger.Log(LoggingTopic.Backend, $"{call.Called}:\nReceived: {heard}");
             bool isLate = asked != Player.UniqueID && !call.WithoutId;          // it speaks of another account
             if (!isLate) Log.Guard(() => read(reply.Result), call.Name);
             yield break;
         }
         cut.Cancel();
-        var error = reply.Exception?.InnerException;
-        Log.Error(error is HttpRequestException { StatusCode: { } code } ? $"{call.Name}: HTTP Error: {(int)code}"
-            : $"{call.Name}: Error: {error?.Message ?? "Request timeout"}");
+        LogFailure(call, reply.Exception?.InnerException);
         lockWebRequest |= call.Locks;
+    }
+
+    private static void LogFailure(WebCall call, Exception? error)
+    {
+        var code = (error as HttpRequestException)?.StatusCode;
+        string why = code is { } number ? $"{(int)number}" : error?.Message ?? "Request timeout";
+        if (call.Complain is { } complain) complain($"{call.Called}: {why}");
+        else Log.Error(call.Called + (code == null ? ": Error: " : ": HTTP Error: ") + why);
     }
 
     private bool MayGo(WebCall call)
@@ -89,12 +96,20 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     private static string WithoutId(string text) =>
         Player.UniqueID is { Length: > 0 } id ? text.Replace(id, MyPlayer.Shortened(id)) : text;
 
+    private static void Ignore(string line) { }
+
     /// <summary>The reply of nearly all calls: texts by name, of which "status" must say "success".</summary>
-    private static Action<string> Success(WebCall call, Action<Dictionary<string, string>> apply) => text =>
+    /// <param name="refused">Says that another came, if that isn't an error like others.</param>
+    private static Action<string> Success(
+        WebCall call, Action<Dictionary<string, string>> apply, Action<string>? refused = null) => text =>
     {
         var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
         if (reply.GetValueOrDefault("status") == "success") apply(reply);
         else if (reply.TryGetValue("status", out string? status))
-            Log.Error($"{Outside.Instance.Server}{call.Path} Status: {status}");
+        {
+            string line = $"{Outside.Instance.Server}{call.Path} Status: {status}";
+            if (refused == null) Log.Error(line);
+            else refused(line);
+        }
     };
 }

@@ -11,8 +11,6 @@ public sealed class ProfilePage : Node
     private readonly RoundButton copy;
 
     private static bool Locked => Game.currentLevel < ConfigVariables.LevelsBeforeAvatars;
-    /// <summary>There is something new to wear.</summary>
-    public static bool HasNews => Player.CosmeticsSave.UserReceivedNewCosmetics && !Locked;
 
     public ProfilePage(SettingsPopup popup)
     {
@@ -54,7 +52,7 @@ public sealed class ProfilePage : Node
     public void Refresh()
     {
         avatarImage.Picture = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
-        pulseImage.Active = HasNews;
+        pulseImage.Active = Player.CosmeticsSave.HasNews;
         if (!nameInput.IsWriting) nameInput.Text = Player.SafePlayerName("");
     }
 

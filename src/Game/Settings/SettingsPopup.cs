@@ -79,7 +79,7 @@ public sealed class SettingsPopup : PopupBase
     {
         settingsPage.Refresh();
         profilePage.Refresh();
-        news.Active = ProfilePage.HasNews;
+        news.Active = Player.CosmeticsSave.HasNews;
     }
 
     protected override void OnLeave()
@@ -87,6 +87,6 @@ public sealed class SettingsPopup : PopupBase
         base.OnLeave();
         if (settingsChanged) Server.Request(Server.SavePlayerSettings(
             nameof(MyPlayerSave.disableHelper), nameof(MyPlayerSave.disableNotifications),
-            nameof(MyPlayerSave.playerName)));
+            nameof(MyPlayerSave.playerName), nameof(MyPlayerSave.tileSelection)));
     }
 }

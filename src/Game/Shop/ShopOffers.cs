@@ -17,6 +17,10 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
     /// <summary>Comes with the rest for nothing.</summary>
     public List<Reward> free { get; init; } = [];
     public string productDescription { get; init; } = productId;
+    /// <summary>The same when it is seen, and bought, in the shop.</summary>
+    public string nameInShop { get; init; } = productId;
+    /// <summary>The version that analytics hears when it was seen there, if that isn't what its sale says.</summary>
+    public int? versionInShop { get; init; }
     /// <summary>It ends with this event, which hears when it is sold.</summary>
     public LiveEvent? runs { get; init; }
     /// <summary>What the event has to know then.</summary>

@@ -82,7 +82,9 @@ public sealed class AchievementTests : GameTest
     [Fact]
     public void The_servers_copy_holds_what_is_stored_and_nothing_else()
     {
+        Assert.Contains(@"\""19\"":0", Record.ToDatabaseFormat());           // counted from the beginning on
         Record.ActiveAchievements.RemoveAll(a => a.type != AchievementType.EnergySpent);
+        Record.Stats.Clear();
         Record.AddStat(CustomStat.EnergySpent, 15);
         string copy = Record.ToDatabaseFormat();
         Assert.Contains("""{"ActiveAchievements":"[{\"type\":1,\"rank\":1,\"status\":1}]",""", copy);

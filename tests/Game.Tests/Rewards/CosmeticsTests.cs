@@ -36,6 +36,10 @@ public class CosmeticsTests : GameTest
     {
         Owned.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
         var corner = App.Root.Add(new SettingsCorner());
+        Assert.False(corner.Find<Badge>()!.Shown);                           // the wardrobe is locked
+        Player.SetLevelAndChapter(ConfigVariables.LevelsBeforeAvatars + 1, false);
+        corner.Remove();
+        corner = App.Root.Add(new SettingsCorner());
         Assert.True(corner.Find<Badge>()!.Shown);
         PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics);
         Host.Run(1);

@@ -26,9 +26,9 @@ public sealed class WorldSegmentsTests : WorldTest
 
     /// <summary>The server may hear of an advertisement later than of the player.</summary>
     [Theory]
-    [InlineData("", true)]
+    [InlineData("", null)]
     [InlineData("spring", false)]
-    public void Where_the_player_came_from_is_known_after_a_while(string campaign, bool isOrganic)
+    public void Where_the_player_came_from_is_known_after_a_while(string campaign, bool? isOrganic)
     {
         var origin = AttributionManager.Instance;
         Player.Settings.installTimestamp = Util.DateNow.Ticks;
@@ -39,7 +39,7 @@ public sealed class WorldSegmentsTests : WorldTest
             $$"""{"id":"{{Player.UniqueID}}","settings":"{\"afServerCampaignId\":\"{{campaign}}\"}"}""");
         Host.Run(500);
         Assert.Equal((isOrganic, true), (origin.IsOrganicInstall, origin.IsAttributionSettled));
-        Assert.Equal(!isOrganic, new SegmentationConditions { CampaignID = ["Spring "] }.PassedConditions());
+        Assert.Equal(isOrganic == false, new SegmentationConditions { CampaignID = ["Spring "] }.PassedConditions());
     }
 
     [Fact]

@@ -21,13 +21,10 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
     private static Preferences Store => Preferences.Current;
 
     // ---- what is known
-    /// <summary>
-    /// Empty until somebody has answered. If that is the server, and it knows of no advertisement, the player has come
-    /// by themselves.
-    /// </summary>
+    /// <summary>As the service gave it, unless the server knows of an advertisement. Empty: none did.</summary>
     public string AFStatus
     {
-        get => HasServerAttribution ? NonOrganic : Kept(HasServerAnswered ? Organic : "");
+        get => HasServerAttribution ? NonOrganic : Kept();
         set => Keep(value);
     }
     public string AFCampaignId { get => HasServerAttribution ? Store.GetString(ServerId) : Kept(); set => Keep(value); }
@@ -38,8 +35,7 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
     }
     public string AFMediaSource { get => Kept(); set => Keep(value); }
 
-    private static string Kept(string otherwise = "", [CallerMemberName] string name = "") =>
-        Store.GetString(Prefix + name, otherwise);
+    private static string Kept([CallerMemberName] string name = "") => Store.GetString(Prefix + name);
     private static void Keep(string value, [CallerMemberName] string name = "") => Store.Set(Prefix + name, value);
 
     public bool HasServerAttribution => Store.GetString(ServerName) != "" || Store.GetString(ServerId) != "";

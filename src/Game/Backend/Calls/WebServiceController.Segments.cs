@@ -36,12 +36,15 @@ public sealed partial class WebServiceController
     public Steps ReloadAbTestsData()
     {
         if (Tests.FetchComplete) yield break;
-        var call = Optional(new("loadABTestsData", ("userGameVersion", GameVersion)) { WithoutId = true });
+        var call = Optional(new("loadABTestsData", ("userGameVersion", GameVersion))
+        {
+            WithoutId = true, Called = "reloadABTestsData", IsUnheard = true,
+        });
         yield return Start(Send(call, Success(call, reply =>
         {
             Tests.TryLoadABTests(reply);
             Tests.Init();
-        })));
+        }, refused: Ignore)));
     }
 
     /// <summary>The player has joined a test; below 0 there is no tier.</summary>
@@ -58,7 +61,7 @@ public sealed partial class WebServiceController
         row.RowFoundThisSession = false;
         if (Player.EventConfigData.RfmSegmentation is { KillSwitch: not 0 }) yield break;
         var call = Optional(new("getPlayerSegmentationMonetization", ("id", Player.UniqueID)));
-        yield return Start(Send(call, Success(call, row.UpdateFromServer)));
+        yield return Start(Send(call, Success(call, row.UpdateFromServer, refused: Ignore)));
         if (row.RowFoundThisSession && ServerPullCompleted) Tests.RecheckEnrollment();
     }
 
@@ -66,22 +69,29 @@ public sealed partial class WebServiceController
     {
         if (!Player.ClustersSave.ShouldUpdateFromAnalytics()) yield break;
         var call = new WebCall("loadPlayerClusterData", ("id", Player.UniqueID));
-        yield return Start(Send(call, Success(call, Player.ClustersSave.UpdateFromAnalytics)));
+        yield return Start(Send(call, Success(call, Player.ClustersSave.UpdateFromAnalytics, refused: Whisper)));
     }
 
     /// <summary>Is this one of the new players, and since when?</summary>
     public Steps LoadNewUserCohort()
     {
-        var call = Optional(new("loadNewUserCohort", ("id", Player.UniqueID)));
-        return Send(call, Success(call, reply =>
-            NewUserCohortController.Instance.ApplyServerResponse(Player.UniqueID!, reply)));
+        var call = Optional(new("loadNewUserCohort", ("id", Player.UniqueID)) { IsUnheard = true }) with
+        {
+            Complain = Log.Error,
+        };
+        return Send(call, text => Success(call, reply =>
+            NewUserCohortController.Instance.ApplyServerResponse(Player.UniqueID!, reply),
+            refused: _ => Log.Error("loadNewUserCohort: " + WithoutId(text)))(text));
     }
 
     /// <summary>Which advertisement has brought the player? The server keeps that with their settings.</summary>
     public Steps LoadServerAttribution()
     {
-        var call = Optional(Buckets.Settings.LoadCall(Player.UniqueID ?? ""));
-        return Send(call, Success(call, AttributionManager.Instance.ApplyServerAttribution));
+        var call = Optional(Buckets.Settings.LoadCall(Player.UniqueID ?? "")) with
+        {
+            Called = "loadServerAttribution", IsUnheard = true,
+        };
+        return Send(call, Success(call, AttributionManager.Instance.ApplyServerAttribution, refused: Ignore));
     }
 
     /// <summary>What the offers hold, and much else.</summary>
@@ -89,8 +99,12 @@ public sealed partial class WebServiceController
     {
         var call = new WebCall("getEventConfigs", "{}") { WhileLocked = true };
         return Send(call, Success(call, reply => Player.EventConfigData.SetEvents(
-            JsonConvert.DeserializeObject<List<Dictionary<string, ZimoDynamoDBDocument>>>(reply["configs"])!)));
+            JsonConvert.DeserializeObject<List<Dictionary<string, ZimoDynamoDBDocument>>>(reply["configs"])!),
+            refused: Ignore));
     }
 
-    private static WebCall Optional(WebCall call) => call with { Locks = false, IsOptional = true };
+    private static WebCall Optional(WebCall call) =>
+        call with { Locks = false, IsOptional = true, Complain = Whisper };
+
+    private static void Whisper(string line) => DebugLogger.Log(LoggingTopic.Backend, line);
 }

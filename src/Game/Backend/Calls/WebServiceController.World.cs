@@ -13,10 +13,11 @@ public sealed partial class WebServiceController
 
     public Steps GetLiveEvents()
     {
+        Log.Info($"{GameVersion} GAME VERSION");
         var call = new WebCall("liveEvents", ("id", Player.UniqueID), ("userGameVersion", GameVersion),
             ("platform", Util.GetDeviceHandle)) { WhileLocked = true };
         return Send(call, Success(call, reply => EventsManager.Instance.SetEvents(
-            JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(reply["events"])!)));
+            JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(reply["events"])!), refused: Ignore));
     }
 
     /// <summary>Takes a place on a board.</summary>
@@ -29,13 +30,18 @@ public sealed partial class WebServiceController
             ("categoryOrder", order is { Length: > 0 } ? order : $"{category}"), ("allowCreate", "true"),
             ("uniqueId", Player.UniqueID), ("maxPlayers", $"{players}"), ("endTime", end.ToString("o")),
             ("player", entry)) { WhileLocked = true, Timeout = 20 };
-        return Send(call, Success(call, apply));
+        return Send(call, text => Success(call, reply =>
+        {
+            apply(reply);
+            DebugLogger.Log(LoggingTopic.Backend, "Leaderboard set successful!");
+        }, refused: _ => Log.Error("Online save error: " + WithoutId(text)))(text));
     }
 
     /// <summary>Tells the score of the place that is held.</summary>
     /// <param name="gone">The server has lost the board.</param>
     public Steps UpdateLeaderboards(
-        string id, DateTime end, string entry, Action<Dictionary<string, string>> apply, Action? gone = null)
+        string type, string id, DateTime end, string entry, Action<Dictionary<string, string>> apply,
+        Action? gone = null)
     {
         var call = new WebCall("updateLeaderboards", ("leaderboardId", id), ("uniqueId", Player.UniqueID),
             ("endTime", end.ToString("o")), ("player", entry)) { WhileLocked = true };
@@ -43,7 +49,8 @@ public sealed partial class WebServiceController
         {
             var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
             if (gone != null && reply?.GetValueOrDefault("status") == "no such board") gone();
-            else Success(call, apply)(text);
+            else Success(call, apply,
+                refused: _ => Log.Error($"Online save error ({type} leaderboard): {WithoutId(text)}"))(text);
         });
     }
 

@@ -44,6 +44,11 @@ public sealed partial class GameManager
     public bool CanUseBooster(Consumable booster) =>
         IsFreeBooster(booster) || playerInfo.Currencies.HasAny(booster) || CoinsBuy(booster);
 
+    /// <summary>During the honey harvest all uses are booked under its name.</summary>
+    private static (string Name, int Version) Harvest =>
+        EventsManager.Get<RadizIvadureController>() is { IsInProgress: true, EventData: { } harvest }
+            ? ("radiz_ivadure", harvest.Version) : ("", 0);
+
     /// <summary>Pays for one use. Ask <see cref="CanUseBooster"/> first.</summary>
     public void PayForBooster(Consumable booster)
     {
@@ -53,16 +58,19 @@ public sealed partial class GameManager
             else if (!IsTaught(booster)) UseTicket(booster);
             return;
         }
+        var (eventName, version) = Harvest;
         if (CoinsBuy(booster))
         {
             int price = GetBoosterTypeToCoinPriceConversion(booster);
-            playerInfo.Currencies.Decrease(Consumable.Coin, price, "exchange_level_map_" + booster, "in_game");
+            playerInfo.Currencies.Decrease(Consumable.Coin, price, "exchange_level_map_" + booster, "in_game",
+                eventName: eventName, eventVersion: version);
             NotifyFreeBoosterUsed(booster);
         }
         else
         {
             string reason = booster == Consumable.BoosterPaint ? "level_" + GetGameMode() : "Level_Map_Help";
-            playerInfo.Currencies.Decrease(booster, 1, reason, "in_game");
+            playerInfo.Currencies.Decrease(booster, 1, reason, "in_game", eventName: eventName,
+                eventVersion: version);
         }
         playerInfo.Achievements.AddStat(booster switch
         {
@@ -83,12 +91,13 @@ public sealed partial class GameManager
     {
         Club.UsePerk(booster);
         NotifyFreeBoosterUsed(booster);
+        var (eventName, version) = Harvest;
         string what = booster switch
         {
             Consumable.BoosterShovel => "shovel", Consumable.BoosterRocket => "rocket", _ => "roller",
         };
         AnalyticsController.Instance.LogEventCurrencyChange(AnalyticGroupUsageType.CreateNewGroup, true, "Free",
             "in_game", Club.UsesLeft(booster), -1, 0, 0, $"booster_{what}_{(IsZimoClashMode ? "clash" : "regular")}",
-            "", 0);
+            eventName, version);
     }
 }

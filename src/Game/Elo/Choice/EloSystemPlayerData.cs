@@ -53,6 +53,15 @@ public sealed class EloSystemPlayerData : PlayerEventData
     internal override bool IsTimed => false;
     internal override bool OutlastsNone => true;
 
+    internal override void TakeOver(string text)
+    {
+        base.TakeOver(text);
+        var now = SaveSystem.GetData<EloSystemPlayerData>();
+        if (now == this) Log.Error("[Elo] the database copy of EloSystem deserialized to null, keeping the local one.");
+        else DebugLogger.Log(LoggingTopic.Backend, $"EloSystem restored from database: version {now.Version}, "
+            + $"elo {now.PlayerElo}, wins {now.Wins}, served level {now.ServedLevel}");
+    }
+
     public void CommitChanges() => Save();
 
     public void MoveToVersion(int version)

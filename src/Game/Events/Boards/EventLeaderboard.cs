@@ -24,8 +24,7 @@ public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> w
         protected set => Change(run => run.category = value);
     }
 
-    protected override void OnJoined(Dictionary<string, string> reply) =>
-        Tell("start", GetPlayerScore, "first enter", Of.Run.previousRank);
+    protected override int RankAt(string step) => step == "start" ? Of.Run.previousRank : base.RankAt(step);
 
     private void Change(Action<EventBaseDataLeaderboard> change)
     {

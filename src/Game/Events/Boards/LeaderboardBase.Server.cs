@@ -59,7 +59,8 @@ public abstract class LeaderboardBase : SaveData
         int version = GetVersion;
         isJoining = GetLeaderboardId == "";
         yield return web.Start(isJoining ? Join(web, version)
-            : web.UpdateLeaderboards(GetLeaderboardId, GetEndTime, PlayerEntry, reply => Take(reply, version), Forget));
+            : web.UpdateLeaderboards($"{GetEventName}", GetLeaderboardId, GetEndTime, PlayerEntry,
+                reply => Take(reply, version), Forget));
         isJoining = false;
     }
 
@@ -107,17 +108,21 @@ public abstract class LeaderboardBase : SaveData
     }
 
     /// <summary>The server has given the player a place.</summary>
-    protected virtual void OnJoined(Dictionary<string, string> reply) => Tell("start", GetPlayerScore, "first enter");
+    protected virtual void OnJoined(Dictionary<string, string> reply) => Tell("start", PointsToTell, "first enter");
 
     // ---- what analytics hears
-    protected virtual string Called => $"{GetEventName}";
-    protected virtual int RankToTell => GetPlayerRank();
+    /// <param name="step">How the player comes onto it may be told under another name, or with another rank.</param>
+    protected virtual string NameAt(string step) => $"{GetEventName}";
+    protected virtual int RankAt(string step) => GetPlayerRank();
+    /// <summary>As "points" where nothing was just won.</summary>
+    protected virtual int PointsToTell => GetPlayerScore;
 
-    /// <param name="rank">None: that of now.</param>
-    public void Tell(string step, int points, string context, int? rank = null)
+    public void TellEnd(string context = "ended event") => Tell("finish", PointsToTell, context);
+
+    public void Tell(string step, int points, string context)
     {
         bool isMatched = MatchmakingConfig.Active?.IsActiveFor(GetEventName) == true;
-        new LeaderboardChangeEvent(Called, GetVersion, step, points, GetPlayerScore, rank ?? RankToTell,
+        new LeaderboardChangeEvent(NameAt(step), GetVersion, step, points, GetPlayerScore, RankAt(step),
             GetCategory + (isMatched ? 1 : 0), GetLeaderboardId, context,
             bucketingScore: History.ScoreToTell(GetEventName, atEnd: step == "finish")).Send();
     }

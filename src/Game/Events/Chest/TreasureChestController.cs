@@ -174,7 +174,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
 }
 
 public sealed class TreasureChestEvent(TreasureChestPlayerData run, int level) : BaseAnalitycsEvent("treasure_chest",
-    "1-0-0", 100,
+    "1-0-0", 0,
     ("team_id", run.isSoloPlayer ? "Solo" : run.leaderboardId), ("points", 1), ("level", level),
     ("stage", run.currentChestDay + 1), ("lo_event_version", run.version))
 {

@@ -26,6 +26,7 @@ public abstract class ZimoClubBundle
     public int BundleAvailabilityInDays { get; set; }
 
     /// <summary>For analytics.</summary>
+    public bool IsIntro => Name.Contains("zimo_club_earlybird_ticket", StringComparison.OrdinalIgnoreCase);
     public string CalledInAnalytics => "zimo_club_" + Title.Replace(' ', '_').ToLowerInvariant();
     /// <summary>How often it is filled, and how long, in words.</summary>
     public string WhenFilled => Text.LiveOps(

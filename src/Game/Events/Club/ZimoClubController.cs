@@ -33,6 +33,7 @@ public sealed class ZimoClubController()
     public readonly Signal Changed = new();
 
     public override Livery Livery => Livery.Bay;
+    protected override string PaysAs => "";
     public override DateTime Ends => DateTime.MaxValue;
     public override bool HasQuests => false;
     internal override bool ComesFirst => !Seen.TutorialSeen;
@@ -182,8 +183,7 @@ public sealed class ZimoClubController()
     public void Activate(ZimoClubBundleController ticket, ZimoClubPreviousPurchaseData shown)
     {
         Pay(shown.PrevPermanentRewards, "purchase_offer_" + ticket.Bundle!.Name, "zimo_club_popup",
-            ZimoClubBundleController.Version, () => ticket.PlayerData.ActivateBundle(shown),
-            AnalyticGroupUsageType.UseCurrentGroup);
+            version: 0, () => ticket.PlayerData.ActivateBundle(shown), AnalyticGroupUsageType.UseCurrentGroup);
         if (Seen.TornStubs.Remove(ticket.Bundle.Name)) Seen.Save();
         Check();
         TellAll();

@@ -9,6 +9,8 @@ public sealed class VedarudoLeaderboardEntry : LeaderboardEntry
 /// <summary>Who plays along, with banked points, and where everybody stands on the board.</summary>
 public sealed class VedarudoLeaderboardSave() : EventLeaderboard<VedarudoLeaderboardEntry>(EventName.Vedarudo)
 {
+    protected override string NameAt(string step) => step == "start" ? "vedarudo" : base.NameAt(step);
+
     public override VedarudoLeaderboardEntry GetPlayerEntry()
     {
         var mine = base.GetPlayerEntry();

@@ -14,8 +14,8 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
 
     protected override Tie Ties => Tie.MeLast;
     protected override bool KeepsTheLast => true;
-    /// <summary>It counts from 0.</summary>
-    protected override int RankToTell => GetPlayerRank() - 1;
+    /// <summary>It counts from 0, and who comes is the first.</summary>
+    protected override int RankAt(string step) => step == "start" ? 1 : GetPlayerRank() - 1;
 
     protected override string SerializePlayerEntry()
     {

@@ -26,7 +26,7 @@ public static class EventRecords
     public static void Read(Dictionary<string, string> texts)
     {
         foreach (var (kind, text) in texts)
-            if (Exists(kind)) Log.Guard(() => Of(kind).TakeOver(text), kind);
+            if (Exists(kind)) Log.Guard(() => Of(kind).TakeOver(text), $"Error in deserializing data for {kind}");
         foreach (var one in EventsManager.Instance.All)
             if (texts.ContainsKey(one.Kind)) Log.Guard(one.Check, one.Name);
     }

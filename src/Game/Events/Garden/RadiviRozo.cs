@@ -38,7 +38,10 @@ public sealed class RadiviRozoMilestone
 
 public sealed class RadiviRozoLeaderboardSave() : EventLeaderboard<LeaderboardEntry>(EventName.RadiviRozo)
 {
-    protected override string Called => RadiviRozoEventController.AnalyticsEventName;
+    protected override string NameAt(string step) => RadiviRozoEventController.AnalyticsEventName;
+    /// <summary>Without any reply nobody knows how it ended.</summary>
+    protected override int RankAt(string step) =>
+        step == "finish" && loadedVersion != GetVersion ? 0 : base.RankAt(step);
     protected override Tie Ties => Tie.ById;
 }
 

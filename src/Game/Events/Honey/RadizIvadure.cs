@@ -34,6 +34,6 @@ public sealed class RadizIvadurePlayerEntry : LeaderboardRow
 
 public sealed class RadizIvadureLeaderboardSave() : EventLeaderboard<RadizIvadurePlayerEntry>(EventName.RadizIvadure)
 {
-    protected override string Called => "radiz_ivadure";
+    protected override string NameAt(string step) => "radiz_ivadure";
     protected override Tie Ties => Tie.MeLast;
 }

@@ -73,7 +73,7 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
             Pay(EventData!.boardMilestoneRewards[key], $"reward_puzzle_board_segment_{key}", Board, data.version,
                 () => data.claimedBoardRewards.Add(key));
         if (data.claimedBoardRewards.Count >= segments.Count)
-            Pay(EventData!.GrandReward, "reward_puzzle_board_solved", Board, data.version, () => { });
+            Pay(EventData!.GrandReward, "reward_puzzle_board_solved", Board, version: 0, () => { }, payer: "");
         data.Save();
         return [.. done];
     }

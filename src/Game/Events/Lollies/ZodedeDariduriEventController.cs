@@ -87,7 +87,8 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         bool counts = stats.passed && Collects(stats);
         int gained = counts ? stats.iceCreamsCollectedInLevel : 0;
         data.iceCreamsCollected += gained;
-        new ZodedeDariduriLiveOpsAnalytics(data, EventData!, stats, GetCurrentMilestoneValueAndScore()).Send();
+        if (Game.tileManager?.EventThings.Exists(one => one is ZodedeDariduriTileController) == true)
+            new ZodedeDariduriLiveOpsAnalytics(data, EventData!, stats, GetCurrentMilestoneValueAndScore()).Send();
         (data.tokens_collected_boosters, data.tokens_collected_timed_boosters) = (0, 0);
         (data.tokens_collected_regular_moves, data.tokens_collected_total) = (0, 0);
         data.Save();

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A level with ice creams is over: how many were taken by what, and how far that led.</summary>
 public sealed class ZodedeDariduriLiveOpsAnalytics(ZodedeDariduriPlayerData data, ZodedeDariduri config,
     LevelStats stats, (int Milestone, int Score) now) : BaseAnalitycsEvent("zodede_dariduri_lo",
-    ("level", Player.GetCurrentLevel()), ("event_db_version", data.version),
+    ("level", stats.levelNumber), ("event_db_version", data.version),
     ("tokens_on_start", config.GetNumberOfMovesPerGame(stats.gridSize)),
     ("tokens_collected_boosters", data.tokens_collected_boosters),
     ("tokens_collected_timed_boosters", data.tokens_collected_timed_boosters),

@@ -25,6 +25,7 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
 
     protected override Tie Ties => Tie.MeLast;
     protected override bool KeepsTheLast => true;
+    protected override int PointsToTell => Data.currentScore;
 
     public override RaceLeaderboardEntry GetPlayerEntry()
     {

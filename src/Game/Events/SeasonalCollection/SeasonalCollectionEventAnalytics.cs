@@ -10,30 +10,35 @@ public static class SeasonalCollectionEventAnalytics
 
     public static void SourceOpened(CollectionSource source)
     {
+        if (source.NameInReports is not { } name) return;
         var place = new PopupInfo(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Event,
             "seasonal_collection_main");
-        new ShowPopupEvent(PopupType.SeasonalCollectionEvent, place, NameOf(source), 0).Send();
+        new ShowPopupEvent(PopupType.SeasonalCollectionEvent, place, name, 0).Send();
     }
 
     public static void TokenGranted(CollectionPayout payout, CollectionSource source, int tokens, int wasted)
     {
+        if (ReasonFor(source, payout.reason) is not { } reason)
+        {
+            Season.Report($"{source.EventName} gave tokens, but no analytics name is set for it, so nobody is told. "
+                + "Give the source an AnalyticsName and a PayoutCounter.");
+            return;
+        }
         var analytics = AnalyticsController.Instance;
         bool isAlone = !analytics.HasOpenGroup;
         analytics.LogEventCurrencyChange(
             isAlone ? AnalyticGroupUsageType.CreateNewGroup : AnalyticGroupUsageType.UseCurrentGroup, isAlone,
             "seasonal_score", payout.eventName, Season.PlayerData.TotalTokens, tokens, source.SeasonMax, wasted,
-            "get_" + ReasonFor(source, payout.reason), "seasonal_collection", Season.EventData!.Version);
+            "get_" + reason, "seasonal_collection", Season.EventData!.Version);
     }
 
-    private static string NameOf(CollectionSource source) =>
-        source.AnalyticsName != "" ? source.AnalyticsName : $"{source.EventName}";
-
-    /// <summary>Most events say in their own reason which prize it was.</summary>
-    private static string ReasonFor(CollectionSource source, string reason)
+    /// <summary>Many events say in their own reason which prize it was. None: the source has no name.</summary>
+    private static string? ReasonFor(CollectionSource source, string reason)
     {
-        if (source.Kind.Counter != "" || source.AnalyticsName == "") return reason;
+        if (source.Kind.Counter != "") return reason;
+        if (source.NameInReports is not { } name) return null;
         int? number = source.CountsPlaces ? (source.Kind.Live as IRanked)?.Board.GetPlayerRank()
             : CollectionSource.NumberIn(reason);
-        return $"collectible_{source.AnalyticsName}_{source.PayoutCounter}" + (number is > 0 ? $"_{number}" : "");
+        return $"collectible_{name}_{source.PayoutCounter}" + (number is > 0 ? $"_{number}" : "");
     }
 }

@@ -18,6 +18,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;
     public LeaderboardBase Board => Week;
     public bool CanWin => Stats.Score > 0;
+    protected override string PaysAs => "";
     /// <summary>Whoever has just come so far sees the first week before it has begun.</summary>
     public override DateTime Ends => Week.LeaderboardState != LeaderboardState.Inactive ? Week.ResetDateTime
         : Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday);
@@ -28,8 +29,10 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         isEventActive && !Week.IsWeekOver && LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
     public override bool IsSeenInLevel => CountsLevels;
     public override string BadgeText => IsPlayerInLeaderboard ? $"#{Week.GetPlayerRank()}" : "";
-    public override void Open() => PopupManager.Instance.ShowPopupLater(
-        IsPlayerInLeaderboard ? PopupType.ShowLeaderboards : PopupType.ShowLeaderboardsStart);
+    /// <summary>Who has no points yet learns what it is about.</summary>
+    protected override PopupType Screen =>
+        IsPlayerInLeaderboard ? PopupType.ShowLeaderboards : PopupType.ShowLeaderboardsStart;
+    public override void Open() => PopupManager.Instance.ShowPopupLater(Screen);
 
     public int PreviousRank
     {
@@ -79,7 +82,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         bool isFirst = Stats.LeaderboardId == "";               // then the board tells by itself that the player came
         WebServiceController.Instance.Request(Week.UpdateLeaderboard(), () =>
         {
-            if (!isFirst) Week.Tell("score_change", points, "score_change", Stats.PreviousRank);
+            if (!isFirst) Week.Tell("score_change", points, "score_change");
         });
     }
 
@@ -98,9 +101,12 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     {
         int rank = Week.GetPlayerRank();
         var rewards = PrizeAt(rank) ?? [];
-        new LeaderboardFinishedEvent(Stats.Score, rank, "Weekly").Send();
-        if (rewards.Count > 0) Player.AddLeaderboardStats(rank);
-        Pay(rewards, "reward_weekly_leaderboard", "leaderboard_popup", Week.Version, Week.StartNewWeek);
+        if (rewards.Count > 0)
+        {
+            new LeaderboardFinishedEvent(Stats.Score, rank, "Weekly").Send();
+            Player.AddLeaderboardStats(rank);
+        }
+        Pay(rewards, "reward_weekly_leaderboard", "leaderboard_popup", version: 0, Week.StartNewWeek);
         Game.AnalyticsCloseCurrentGroup();
         Check();
         return rewards;

@@ -40,6 +40,9 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public override DateTime GetEndTime => ResetDateTime;
     public override int GetMaxPlayers => Math.Clamp(WeeklyLeaderboardData.MaxPlayersInLeaderboard, 1, MostPlayers);
     public override int GetPlayerScore => Mine.Score;
+    /// <summary>While points come in it is the one that the player knows; who hasn't looked yet is the first.</summary>
+    protected override int RankAt(string step) =>
+        step == "score_change" ? Math.Max(1, Mine.PreviousRank) : base.RankAt(step);
 
     /// <summary>Nobody wins so much by playing.</summary>
     protected override IEnumerable<LeaderboardEntry> Others()
@@ -94,7 +97,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     {
         if (LeaderboardState == LeaderboardState.Inactive) return;
         LeaderboardState = LeaderboardState.Inactive;
-        Tell("finish", Mine.Score, "ended event");
+        TellEnd();
         Category = Math.Min(GetPlayerRank(), ConfigVariables.WeeklyLeaderboardPlayers);
         if (Mine.Score > 0) SaveSystem.GetData<EventProgressData>().AddScore(GetEventName, Mine.Score);
     }

@@ -143,6 +143,8 @@ public sealed partial class GameManager
     {
         if (IsTutorial)                                 // the level hasn't begun: nothing hangs on it
         {
+            levelStats.failReason = "quit";
+            new LevelPlayedEvent(levelStats, manualQuit: true).Send();
             playerInfo.Tutorials.QuitTutorials();
             return;
         }

@@ -18,6 +18,8 @@ public sealed class DailyOfferController()
     protected override ShopOffer? Held => Today.currentDailyOffer is not { } offer ? null
         : new(offer.ProductId, offer.Rewards)
         {
-            message = Today.GetBannerMessage(), productDescription = offer.GetProductName(), segmentedIndex = Today.GetAnalyticsSegment(),
+            message = Today.GetBannerMessage(), productDescription = offer.GetProductName(),
+            nameInShop = offer.GetProductName(), versionInShop = Player.EventConfigData.Version,
+            segmentedIndex = Today.GetAnalyticsSegment(),
         };
 }

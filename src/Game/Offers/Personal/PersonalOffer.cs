@@ -16,6 +16,7 @@ public abstract class PersonalOffer(EventName name, string called, string icon, 
     protected virtual bool IsDue() => isEventActive;
 
     public ShopOffer? Sale => Held is { } offer ? offer with { runs = this, details = Mark } : null;
+    protected virtual ShopOffer? SaleInShop => Sale;
     /// <summary>Tells one from the next.</summary>
     private string Mark => $"{Ends.Ticks}";
 
@@ -33,7 +34,8 @@ public abstract class PersonalOffer(EventName name, string called, string icon, 
         Queue.AddToActivePopup(Popup, IsDue);
     }
 
-    protected override void OnEnabled(Owner run) => ShopOffers.Instance.Add(place, () => isEventActive ? Sale : null);
+    protected override void OnEnabled(Owner run) =>
+        ShopOffers.Instance.Add(place, () => isEventActive ? SaleInShop : null);
 
     /// <summary>What was bought when the next one had begun already changes nothing there.</summary>
     public override void Sold(OwedPurchase bought)

@@ -18,6 +18,10 @@ public sealed class WelcomePackController()
         segmentedIndex = EventsManager.GetCurrentPlayerSegment(Pack.SegmentationLevel),
     };
 
+    /// <summary>The shop sells it under its own name.</summary>
+    protected override ShopOffer? SaleInShop => Sale is not { } pack ? null
+        : pack with { eventName = "", version = 0, versionInShop = pack.version, segmentedIndex = -1 };
+
     /// <summary>The last one is over: from now on there is another offer each day.</summary>
     public override void Check()
     {

@@ -71,9 +71,13 @@ public sealed class LevelFailedConfirmPopup()
         });
     }
 
-    protected override void GiveUp() => Game.EndGame(false, () =>
+    protected override void GiveUp()
     {
-        TileManager.OnLevelQuitEvent.Raise(false);
-        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-    });
+        EventsManager.Get<RaceEventController>().QuitLevel();
+        Game.EndGame(false, () =>
+        {
+            TileManager.OnLevelQuitEvent.Raise(false);
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        });
+    }
 }

@@ -69,6 +69,7 @@ public sealed class GamePausePopup : PopupBase
         InputBlockerController.BlockInput("gamePausePop");
         if (!isFailedLevel)                             // a failed level has recorded its loss
         {
+            EventsManager.Get<RaceEventController>().QuitLevel();
             Game.SubmitEloLoss();
             Game.LevelQuit();
             TileManager.OnLevelQuitEvent.Raise(false);

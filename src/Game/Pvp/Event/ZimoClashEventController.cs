@@ -78,7 +78,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     {
         if (!HasFullChest) return null;
         List<Reward> prizes = [.. PlayerData.selectedTowerReward];
-        Pay(prizes, "reward_zimo_clash", Place, PlayerData.version, () =>
+        Pay(prizes, "reward_zimo_clash", Place, version: 0, () =>
         {
             Player.Achievements.AddStat(CustomStat.ZimoClashFinalWon, 1);
             (PlayerData.towerRowardCollected, PlayerData.hasTowerJump) = (true, false);
@@ -94,6 +94,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
         if (State == EventState.Ending && !IsUnfinished) EndEvent();
     }
 
+    protected override string PaysAs => "";
     protected override (string Type, int Amount, int Tier) Sink => ("energy", 0, 0);
 
     protected override void OnEnabled(Owner run)

@@ -36,8 +36,11 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
             if (Game.currentLevel >= model.unlockLevel && GetAchievementByType(model.type) == null)
                 Begin(model.type, AchievementRank.Bronze);
         foreach (var achievement in ActiveAchievements)
+        {
+            if (achievement.Model is { } model) Stats.TryAdd((int)model.stat, 0);
             if (achievement.status == AchievementStatus.Active && achievement.Score >= achievement.MaxScore)
                 achievement.status = AchievementStatus.Claimable;
+        }
     }
 
     private void Begin(AchievementType type, AchievementRank rank)

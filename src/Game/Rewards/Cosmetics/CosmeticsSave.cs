@@ -37,7 +37,7 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     private bool GiveDefault(Consumable type)
     {
         if (cosmeticsSave.Contains(new(type, Default))) return false;
-        cosmeticsSave.Add(new(type, Default));
+        AddCosmetic(type, new(type, Default), 0, "settings", "default");
         if (type == Consumable.CosmeticTile) cosmeticTile = Default;
         else cosmeticTheme = Default;
         return true;
@@ -74,9 +74,13 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
         SaveOnline();
     }
 
+    /// <summary>There is something new to wear, and a way to it.</summary>
+    [JsonIgnore] public bool HasNews =>
+        UserReceivedNewCosmetics && Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars;
+
     /// <summary>There is something new to wear, or looks can be changed at all since a short while.</summary>
     public void RefreshIndicator() => Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.Cosmetics,
-        UserReceivedNewCosmetics || !UserClickedIndicator && !Player.IsTutorialCompleted(TutorialType.Avatar)
+        HasNews || !UserClickedIndicator && !Player.IsTutorialCompleted(TutorialType.Avatar)
             && Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars);
 
     /// <summary>Lends something that the player doesn't own; the longer of two loans counts.</summary>

@@ -12,6 +12,7 @@ public sealed partial class MyPlayer
 
     public void AddLeaderboardStats(int rank)
     {
+        if (!AchievementsSave.IsUnlocked || Achievements.ActiveAchievements.Count == 0) return;
         Stats.AddLeaderboardStats(rank);
         if (rank == 1) Achievements.AddStat(CustomStat.RankOneLeaderboard, 1);
         Achievements.AddStat(CustomStat.ClaimedLeaderboardReward, 1);

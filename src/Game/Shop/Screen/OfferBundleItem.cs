@@ -106,7 +106,8 @@ public sealed class OfferBundleItem : Node
     private void Tap(ShopPopup shop)
     {
         if (Offer.opens == PopupType.None)
-            PurchaseManager.Sell(Offer, "shop_banner", "shop_popup", shop, "purchase_shop_");
+            PurchaseManager.Sell(Offer with { productDescription = Offer.nameInShop }, "shop_banner", "shop_popup",
+                shop, "purchase_shop_");
         else
         {
             PopupManager.Instance.ShowPopupLaterImmediately(

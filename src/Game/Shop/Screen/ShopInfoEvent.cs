@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>An offer was seen in the shop, in a visit that lasted so long.</summary>
 public sealed class ShopInfoEvent(ShopOffer offer, int milliseconds, int order) : BaseAnalitycsEvent("shop_info",
     "1-0-3", 0,
-    ("active_offer", offer.productId), ("event_db_version", offer.version), ("time_in_shop", milliseconds),
-    ("shop_placement", ZimoSceneManager.Instance.GetActiveSceneName()), ("offer_name", offer.productDescription),
+    ("active_offer", offer.productId), ("event_db_version", offer.versionInShop ?? offer.version),
+    ("time_in_shop", milliseconds),
+    ("shop_placement", ZimoSceneManager.Instance.GetActiveSceneName()), ("offer_name", offer.nameInShop),
     ("order_in_popup", order));

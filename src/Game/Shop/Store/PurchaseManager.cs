@@ -18,11 +18,12 @@ public static class PurchaseManager
     /// <param name="seller">The event whose offer it is.</param>
     /// <param name="showInPlace">Shows what was bought over the popup, which stays.</param>
     /// <param name="staysOnFailure">The popup does, for another try.</param>
+    /// <param name="lastDay">Of what is bought, for analytics.</param>
     public static void PurchaseProduct(string productId, string analyticsContext, string CurrencyChangeScreen,
         string eventName, int eventVersion, PopupBase parent, PurchaseFinished? onPurchaseFinished = null,
         bool skipDefaultHandle = false, string productDescription = "", int segmentationIndex = -1,
         string reason = "purchase_offer_", List<Reward>? rewards = null, string details = "", EventName? seller = null,
-        Action? showInPlace = null, bool staysOnFailure = false)
+        Action? showInPlace = null, bool staysOnFailure = false, string lastDay = "")
     {
         if (!Util.IsInternetEnabled)
         {
@@ -36,11 +37,12 @@ public static class PurchaseManager
                 bool stays = !parent.Ended && (success ? showInPlace != null : staysOnFailure);
                 if (!success) ShowFailure(why, over: stays);
                 else if (!skipDefaultHandle)
-                    GiveAndShow(rewards ?? Held(id), reason + id, CurrencyChangeScreen, eventName, eventVersion,
-                        stays ? showInPlace : null, PurchaseController.Tell(id, isPaid: true));
+                    GiveAndShow(rewards ?? Held(id), reason + id, CurrencyChangeScreen, eventName,
+                        eventName == "" ? 0 : eventVersion, stays ? showInPlace : null,
+                        PurchaseController.Tell(id, isPaid: true));
                 if (!stays) Close(parent);
                 if (success) onPurchaseFinished?.Invoke(true, why, id);
-            }, eventVersion, shown: new(productId, rewards ?? Held(productId), eventVersion, details, seller));
+            }, eventVersion, lastDay, shown: new(productId, rewards ?? Held(productId), eventVersion, details, seller));
     }
 
     /// <summary>The same with what an offer has shown, however long the store takes, whatever ends meanwhile.</summary>

@@ -115,9 +115,10 @@ public sealed class ZimoClubPopup : PopupBase
         var bundle = ticket.Of.Bundle!;
         var shown = new ZimoClubPreviousPurchaseData(bundle);
         if (!bundle.IsFree)
-            PurchaseManager.PurchaseProduct(bundle.Name, purchasePlacement, "zimo_club_popup", "zimo_club",
-                ZimoClubBundleController.Version, this, rewards: bundle.PermanentRewards,
-                details: JsonConvert.SerializeObject(shown));
+            PurchaseManager.PurchaseProduct(bundle.Name, purchasePlacement, "zimo_club_popup", "",
+                bundle.IsIntro ? ZimoClubBundleController.Version : 0, this, segmentationIndex: 0,
+                rewards: bundle.PermanentRewards, details: JsonConvert.SerializeObject(shown),
+                lastDay: $"{Util.DateUtcNow.AddDays(bundle.BundleDurationInDays):yyyy-MM-dd}");
         else
         {
             Club.Activate(ticket.Of, shown);

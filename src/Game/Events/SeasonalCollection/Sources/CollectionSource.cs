@@ -25,8 +25,11 @@ public sealed class CollectionSource
     public Dictionary<string, List<int>>? FinaleSequence;
 
     [JsonIgnore] public CollectionSourceKind Kind => CollectionSourceKind.Of(EventName);
+    private bool HasOwnNames => AnalyticsName != "" && PayoutCounter != "";
     [JsonIgnore] public bool CountsPlaces =>
-        (AnalyticsName != "" && PayoutCounter != "" ? PayoutCounter : Kind.Counter) == CollectionSourceKind.Place;
+        (HasOwnNames ? PayoutCounter : Kind.Counter) == CollectionSourceKind.Place;
+    /// <summary>None: analytics doesn't know it.</summary>
+    [JsonIgnore] public string? NameInReports => HasOwnNames ? AnalyticsName : Kind.NameInReports;
 
     public int PayoutFor(string reason, bool finale) => Of(finale ? FinalePayouts ?? Payouts : Payouts, reason);
 

@@ -14,32 +14,34 @@ public enum CollectionSourceId
 /// <summary>What is known of a source beside its prices.</summary>
 /// <param name="Title">The key of its name; none: as the event calls itself, which changes with the season.</param>
 /// <param name="Counter">What its prizes are counted by in analytics: the event's own reason says it there.</param>
-public sealed record CollectionSourceKind(EventName Event, string? Title, string Counter = "")
+/// <param name="NameInReports">Analytics hears of the player's way to it; none, and it doesn't.</param>
+public sealed record CollectionSourceKind(EventName Event, string? Title, string Counter = "",
+    string? NameInReports = null)
 {
     public const string Place = "place";
 
     private static readonly Dictionary<CollectionSourceId, CollectionSourceKind> all = new()
     {
-        [CollectionSourceId.seasonal_calendar] = new(EventName.AdventCalendar, null, "door"),
+        [CollectionSourceId.seasonal_calendar] = new(EventName.AdventCalendar, null, "door", "advent"),
         [CollectionSourceId.after_the_storm] = new(EventName.AfterTheStorm, "after_the_storm_title"),
         [CollectionSourceId.chain_offer] = new(EventName.ChainOffer, "collection_source_chain_offer"),
         [CollectionSourceId.coffee_coupons] = new(EventName.CoffeeCoupons, "collection_source_coffee_coupons"),
         [CollectionSourceId.coupon_mania] = new(EventName.CoffeeCoupons, "collection_source_coffee_coupons"),
         [CollectionSourceId.freegift] = new(EventName.FreeGift, "collection_source_freegift"),
         [CollectionSourceId.holiday_offer] = new(EventName.HolidayOffer, "collection_source_holiday_offer"),
-        [CollectionSourceId.radiz_ivadure] = new(EventName.RadizIvadure, null, Place),
-        [CollectionSourceId.jigsaw] = new(EventName.Jigsaw, "jigsaw_title", "milestone"),
+        [CollectionSourceId.radiz_ivadure] = new(EventName.RadizIvadure, null, Place, "radiz_ivadure"),
+        [CollectionSourceId.jigsaw] = new(EventName.Jigsaw, "jigsaw_title", "milestone", "jigsaw"),
         [CollectionSourceId.lava_event] = new(EventName.LavaEvent, null, "run"),
         [CollectionSourceId.zodede_dariduri] = new(EventName.ZodedeDariduri, "zodede_dariduri_title"),
         [CollectionSourceId.zodede_dariduri_v2] = new(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_title"),
-        [CollectionSourceId.ravudade] = new(EventName.Ravudade, "ravudade_title", "tier"),
-        [CollectionSourceId.zimodoku] = new(EventName.Zimodoku, "zimodoku_title", "threshold"),
-        [CollectionSourceId.vedarudo] = new(EventName.Vedarudo, "vedarudo_title", Place),
+        [CollectionSourceId.ravudade] = new(EventName.Ravudade, "ravudade_title", "tier", "ravudade"),
+        [CollectionSourceId.zimodoku] = new(EventName.Zimodoku, "zimodoku_title", "threshold", "zimodoku"),
+        [CollectionSourceId.vedarudo] = new(EventName.Vedarudo, "vedarudo_title", Place, "vedarudo"),
         [CollectionSourceId.nonstop_zimo] = new(EventName.NonStop, "nonstop_zimo_title"),
-        [CollectionSourceId.race_event] = new(EventName.RaceEvent, "tiny_sprint_title", Place),
+        [CollectionSourceId.race_event] = new(EventName.RaceEvent, "tiny_sprint_title", Place, "tiny_sprint"),
         [CollectionSourceId.rocket_rise] = new(EventName.ZoruzaDodu, "rocket_rise_title"),
         [CollectionSourceId.rush_hour] = new(EventName.RushHour, "rush_hour_title"),
-        [CollectionSourceId.season_pass] = new(EventName.SeasonPass, "season_pass_zimo_pass", "tier"),
+        [CollectionSourceId.season_pass] = new(EventName.SeasonPass, "season_pass_zimo_pass", "tier", "season_pass"),
         [CollectionSourceId.submarine_rise] = new(EventName.DavurezizEzir, "submarine_rise_title"),
         [CollectionSourceId.treasure_chest] = new(EventName.TreasureChest, "treasure_chest_title"),
     };

@@ -55,6 +55,6 @@ public sealed class BarterBundle : Box
         ? Text.LiveOps("min_new_pieces", ("NUMBER1", Promised)) : Text.LiveOps("jigsaw_barter_bundle_complete");
 
     private void PurchaseProduct() => PurchaseManager.PurchaseProduct(data.productId!, "popup_barter_corner",
-        "barter_shop", "jigsaw", Jigsaw.EventData!.Version, parentPopup, productDescription: "jigsaw_season_bundle",
+        "barter_shop", "", Jigsaw.EventData!.Version, parentPopup, productDescription: "jigsaw_season_bundle",
         segmentationIndex: EventsManager.GetCurrentPlayerSegment(0), rewards: data.rewards, staysOnFailure: true);
 }

@@ -1,0 +1,115 @@
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+
+/// <summary>What analytics hears of live events and offers: who evaluates it goes by these names.</summary>
+public sealed class EventReportsTests : EventTest
+{
+    private readonly List<string> heard = [];
+
+    private void Listen(string name, params string[] parameters) =>
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) =>
+        {
+            if (sent.Name != name) return;
+            heard.Add(string.Join(' ', parameters.Select(one => sent.Parameters.First(p => p.Name == one).Value)));
+        });
+
+    private void ListenToBoards() => Listen("leaderboard_change", "event_name_lo", "event_step", "points", "total_score",
+        "rank", "step_context");
+
+    private void BeginAll()
+    {
+        Player.SetLevelAndChapter(70, false);
+        Player.Settings.onboardingCompleted = true;
+        Player.EventConfigData.Init();
+        var lines = JArray.Parse(App.Assets.Text("world/calendar.json")!);
+        EventsManager.Instance.SetEvents(lines.GroupBy(line => (string)line["kind"]!).ToDictionary(
+            kind => kind.Key, kind => new List<string> { $"{Config(1, 75, kind.First()["config"]!)}" }));
+        MapChecks.CheckForEvents();
+    }
+
+    [Theory]
+    [InlineData(EventName.RaceEvent, "RaceEvent start 0 0 0 first enter", "RaceEvent finish 0 0 5 ended event")]
+    [InlineData(EventName.Vedarudo, "vedarudo start 0 0 0 first enter", "Vedarudo finish 0 0 1 lap_1")]
+    [InlineData(EventName.NonStop, "NonStop start 0 0 1 first enter", "NonStop finish 0 0 19 ended event")]
+    public void A_board_is_told_from_the_first_to_the_last(EventName of, string first, string last)
+    {
+        ListenToBoards();
+        BeginAll();
+        var ranked = (IRanked)EventsManager.Instance.Find(of)!;
+        Ask(ranked.Board.UpdateLeaderboard());
+        Assert.Contains(first, heard);
+        ranked.Finish();
+        Host.Run(1);
+        Assert.Equal(last, heard[^1]);
+    }
+
+    [Fact]
+    public void Without_any_reply_nobody_knows_how_the_flower_fest_ended()
+    {
+        World.Line.Trouble = _ => Fault.NoConnection;
+        ListenToBoards();
+        BeginAll();
+        Event<RadiviRozoEventController>().Finish();
+        Host.Run(1);
+        Assert.Equal("flower_fest finish 0 0 0 ended event", heard[^1]);
+    }
+
+    /// <summary>The row of wins is given up with the level: first for that, then as with any lost one.</summary>
+    [Fact]
+    public void Who_leaves_a_level_leaves_the_race_as_well()
+    {
+        BeginAll();
+        var race = Event<RaceEventController>();
+        Win(3);
+        Host.Run(1);
+        ListenToBoards();
+        Game.levelStats = new() { gameMode = GameMode.Regular };
+        race.QuitLevel();
+        race.QuitLevel();
+        Lose();
+        Host.Run(1);
+        Assert.Equal(["quit level", "LevelFailed"], heard.Select(line => string.Join(' ', line.Split(' ')[5..])));
+        Assert.All(heard, line => Assert.StartsWith("RaceEvent score_change 0 3 ", line));
+    }
+
+    [Fact]
+    public void A_week_is_finished_for_analytics_only_with_a_prize()
+    {
+        Listen("leaderboard_finished", "points", "rank", "type");
+        Listen("currency_change", "reason", "custom_event_name", "custom_event_version");
+        BeginAll();
+        var (weekly, week) = (Event<WeeklyLeaderboardController>(), Player.WeeklyLeaderboard);
+        foreach (int rival in new[] { 5, 5000 })
+        {
+            week.WeeklyPlayerStats.Score = 3000;
+            for (int i = 0; i < 4; i++) week.AddOrUpdateEntry(new() { ID = $"debug_{i}", name = "rival", score = rival });
+            Ask(week.UpdateLeaderboard());
+            heard.Clear();
+            Pass(TimeSpan.FromDays(7));
+            weekly.Finish();
+            Host.Run(1);
+            Assert.Equal(rival < 3000 ? "3000 1 Weekly" : null, heard.FirstOrDefault());
+            Assert.All(heard.Skip(1), line => Assert.Equal("get_reward_weekly_leaderboard  0", line));
+        }
+    }
+
+    /// <summary>Sales are told in every run of the game, other offers and events when they begin.</summary>
+    [Fact]
+    public void What_begins_is_told_once_and_what_is_on_at_each_start()
+    {
+        string[] onEachStart = ["bogof", "coupon_mania", "holiday_offer", "legacy_shop", "supersale"];
+        Listen("event_started", "event_name");
+        BeginAll();
+        MapChecks.CheckForEvents();
+        Assert.Equal(heard.Distinct(), heard);
+        Assert.Empty(onEachStart.Concat(["holidayoffer", "chain_offer", "florrin", "race_event"]).Except(heard));
+        Assert.DoesNotContain("freegift", heard);
+        StartAgain();
+        World = World.Open();
+        heard.Clear();
+        Listen("event_started", "event_name");
+        Player.EventConfigData.Init();
+        MapChecks.CheckForEvents();
+        Assert.Equal(onEachStart, heard.Order());
+    }
+}
