@@ -10,8 +10,10 @@ public sealed partial class TileManager
     public readonly List<ShellBoardObject> Shells = [];
     public readonly List<EventOnBoard> EventThings = [];
 
-    /// <summary>A live event has something there: creatures and attacks keep off.</summary>
-    public bool IsReserved(Vector2Int cell) => EventThings.Exists(thing => thing.Reserves(cell));
+    public bool IsConeReservedTile(Vector2Int cell) => EventThings.Exists(thing => thing.HasConeAt(cell));
+    /// <summary>A live event needs it: creatures and the hedge boss keep off.</summary>
+    public bool IsKeptFree(Vector2Int cell) =>
+        IsConeReservedTile(cell) || EventThings.Exists(thing => thing.IsLightTile(cell));
 
     /// <summary>All worms are found: wrong presses no longer count.</summary>
     public bool IsLastWormDone() => wormsBoard?.LastWormCondition == true;

@@ -87,9 +87,7 @@ public static partial class Util
         return [nearest[^1], .. nearest[..^1]];
     }
 
-    /// <summary>Every open cell on which something may land.</summary>
-    public static List<TileStack> GetUnsolvedTiles() =>
-        [.. Board.Cells.Where(cell => IsOpen(cell) && !Board.IsReserved(cell.TileIndex))];
+    public static List<TileStack> GetUnsolvedTiles() => [.. Board.Cells.Where(IsOpen)];
 
     /// <summary>Where a cleared row or column is filled from: each half from its own side.</summary>
     public static ShiftDirection DirectionToShift(bool isRow, int gridDimension, int index)

@@ -112,6 +112,21 @@ public class ContinueTests : GameTest
             App.Root.Find<LevelFailedConfirmPopup>()!.Find<StakesRow>()!.All<Icon>().Select(icon => icon.Picture));
     }
 
+    /// <summary>Beginners aren't told of it.</summary>
+    [Theory, InlineData(60, true), InlineData(17, false)]
+    public void Who_gives_up_a_row_of_wins_sees_on_the_map_how_the_race_stands(int level, bool isShown)
+    {
+        EventTest.BeginForYears(EventName.RaceEvent);
+        EventsManager.Get<RaceEventController>().PlayerData.currentScore = 4;
+        Lose(level, 0);
+        Game.ClearMapInteractions();
+        PopupManager.Instance.ShowPopupNow(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
+        Host.Run(1);
+        Host.Tap(App.Root.Find<LevelFailedConfirmPopup>()!.Find<QuietButton>("quit")!);
+        Host.Run(.3f);
+        Assert.Equal(isShown, Game.ContainsMapInteractionType("tiny_sprint"));
+    }
+
     [Fact]
     public void Giving_up_leads_to_another_try()
     {

@@ -50,6 +50,18 @@ public class CreatureTests : ObstacleTest
     }
 
     [Fact]
+    public void A_bee_that_the_winning_move_has_shut_in_is_caught_and_pays()
+    {
+        var hand = Play(level => level.bees = [[2, 2]], "#####", "#####", "##.##", "#####", "#####");
+        foreach (var cell in hand.Board.Cells.Where(cell => cell.ShouldBeFilled && cell.TileIndex != new Vector2Int(2, 3)))
+            hand.Board.SolveTile(cell.TileIndex.x, cell.TileIndex.y);
+        Assert.False(hand.Board.Bees[0].IsGone);
+        Press(hand, 2, 3);
+        Assert.True(Host.RunUntil(() => Stats.passed, 3));
+        Assert.Equal((1, ConfigVariables.CoinsGainedPerBeeSaved), (Stats.beeSavedInLevel, Stats.ExtraCoins));
+    }
+
+    [Fact]
     public void A_bee_beside_soap_is_caught_when_no_other_cell_is_open()
     {
         var hand = Play(level =>

@@ -48,6 +48,17 @@ public class NonStopTests : GameTest
     }
 
     [Fact]
+    public void A_lost_life_puts_the_booster_down()
+    {
+        Play();
+        Wallet.Increase(Consumable.BoosterShovel, 1, "test", "test");
+        Board.ActivateBooster(Consumable.BoosterShovel);
+        Assert.Equal(Consumable.BoosterShovel, Game.boosterActive);
+        Game.LoseLife(default);
+        Assert.Equal(Consumable.None, Game.boosterActive);
+    }
+
+    [Fact]
     public void The_chance_for_filled_cells_sinks_to_its_least()
     {
         Play(new NonStop

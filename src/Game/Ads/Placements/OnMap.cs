@@ -18,7 +18,11 @@ public sealed class AdFreeEnergy() : AdPlacementBase(
 public sealed class AdReducedEnergy() : AdPlacementBase(new(AdPlacement.reducedEnergy))
 {
     protected override AdPrize Usual => new("high-voltage", $"−{Cheaper}");
-    private static int Cheaper => ConfigVariables.EnergyCostPerLevel - ConfigVariables.EnergyCostReduced;
+    /// <summary>How long levels are cheaper, and what they cost before and then.</summary>
+    public static string Tells =>
+        $"{ConfigVariables.EnergyAdReduceDuration} {Text.Misc("date_format_minute")}: <icon=high-voltage> "
+        + $"{ConfigVariables.EnergyCostFull} → {ConfigVariables.EnergyCostReduced}";
+    private static int Cheaper => ConfigVariables.EnergyCostFull - ConfigVariables.EnergyCostReduced;
 
     public override bool IsReady => Player.Currencies is { IsReducedEnergyUnlocked: true, IsReducedEnergy: false }
         && ConfigVariables.EnergyABTestGroup == 1;

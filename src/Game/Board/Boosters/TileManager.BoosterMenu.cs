@@ -74,6 +74,7 @@ public sealed partial class TileManager
     private void ListenForTools()
     {
         Listen(BoosterUsed, _ => ActivateBooster(Consumable.None));
+        if (Game.Mode.RefillsBoard) Listen(GameManager.OnLifeLost, (_, _) => ActivateBooster(Consumable.None));
         Listen(pairHolderClick, lockController.LockTiles);
         Listen(boosterClicked, lockController.Reset);
         Listen(resetLock, lockController.LockedLineSolved);

@@ -37,7 +37,7 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
         Listen(GameManager.OnLifeLost, (_, cell) => OnConeWrongGuess(cell));
     }
 
-    public bool HasConeAt(Vector2Int cell) => tiles.Exists(cone => cone.tilePosition == cell);
+    public override bool HasConeAt(Vector2Int cell) => tiles.Exists(cone => cone.tilePosition == cell);
 
     // ---- taking
     private void OnTileSolved(Vector2Int cell)
@@ -124,8 +124,7 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     /// <summary>If possible, in a row and a column of its own.</summary>
     private Vector2Int? PickSpawnPosition(Vector2Int? excluded)
     {
-        var free = Board.GetRandomTiles(Board.tiles.Length)
-            .Where(cell => cell != excluded && !HasConeAt(cell)).ToArray();
+        var free = FreeCells().Where(cell => cell != excluded).ToArray();
         if (free.Length == 0) return null;
         int alone = Array.FindIndex(free, cell =>
             !tiles.Exists(cone => cone.tilePosition.x == cell.x || cone.tilePosition.y == cell.y));

@@ -51,7 +51,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
     private static int SizeOf(TileManager board) => IsLesson ? 10 : board.GridSize.x;
 
     private void AddNewIceCreamTiles(int count) => tilesList.AddRange(
-        Board.GetRandomTiles(count).Select(cell => new ZodedeDariduriTileData(cell, moves)));
+        [.. FreeCells().Take(count).Select(cell => new ZodedeDariduriTileData(cell, moves))]);
 
     private void OnTileSolved(Vector2Int cell)
     {

@@ -33,8 +33,11 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
         IsLesson ? Game.currentTutorial == lesson : Game.Mode.PaysCoins;
 
     // ---- on the board
-    public override bool Reserves(Vector2Int cell) =>
-        IsLesson && cell == keptFree || Scoops.Any(scoop => scoop.Cell == cell);
+    public bool LieOn(Vector2Int cell) => Scoops.Any(scoop => scoop.Cell == cell);
+
+    /// <summary>Where another one may come, in any order.</summary>
+    protected IEnumerable<Vector2Int> FreeCells() => board.GetRandomTiles(board.tiles.Length)
+        .Where(cell => !(IsLesson && cell == keptFree) && !LieOn(cell));
 
     internal IceCream Draw(Vector2Int cell, float size, float melted = 0) =>
         new(size, cell.x * 3 + cell.y, melted, AreOnSticks);

@@ -27,7 +27,8 @@ public sealed class BeeBoardObject : Owner
         Listen(board.Settled, CheckTrapped);        // its last turn may have been cut off when the level was left
     }
 
-    private void CheckTrapped()
+    /// <summary>It may be shut in otherwise than by a move of its own.</summary>
+    internal void CheckTrapped()
     {
         if (!IsGone && IsTrapped(GetNearTilesForMovement(beePosition))) BeeIsTrapped();
     }
@@ -39,7 +40,7 @@ public sealed class BeeBoardObject : Owner
 
     private List<Vector2Int> GetNearTilesForMovement(Vector2Int cell) =>
         [.. Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, free).Except(board.jellyTargets)
-            .Where(near => !board.IsReserved(near))];
+            .Where(near => !board.IsKeptFree(near))];
 
     /// <summary>What it does after a move.</summary>
     public void Decide()

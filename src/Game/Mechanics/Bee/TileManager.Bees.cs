@@ -23,6 +23,11 @@ public sealed partial class TileManager
             if (booster is Consumable.BoosterShovel or Consumable.BoosterRocket or Consumable.BoosterPaint) NextBee();
         });
         Listen(GameManager.OnLifeLost, NoMoveAfterTheLastLife);
+        Listen(GameManager.OnLevelOver, stats =>
+        {
+            if (!stats.passed) return;                          // the winning move may have shut some in
+            foreach (var bee in Bees) bee.CheckTrapped();
+        });
     }
 
     private void NoMoveAfterTheLastLife(int left, Vector2Int cell)

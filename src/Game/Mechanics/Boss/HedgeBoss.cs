@@ -48,7 +48,8 @@ public sealed class HedgeBoss : BossBase
     {
         BlockBoard(Cast);
         BookPendingAttack();
-        var open = Util.GetUnsolvedTiles().Select(cell => cell.TileIndex).ToArray();
+        var open = Util.GetUnsolvedTiles().Select(cell => cell.TileIndex)
+            .Where(cell => !Board.IsKeptFree(cell)).ToArray();
         App.Current.Random.Shuffle(open);
         var look = new FairThrow(Board);
         foreach (var target in open.Where(CanTarget).Take(FairThrow.Tries))

@@ -12,7 +12,7 @@ public sealed partial class TileManager
     public List<Vector2Int> GetRandomTiles(int count)
     {
         var open = Cells.Where(cell => cell.State == TileState.Default && cell.IsDefaultBasedType())
-            .Select(cell => cell.TileIndex).Except(jellyTargets).Where(cell => !IsReserved(cell)).ToArray();
+            .Select(cell => cell.TileIndex).Except(jellyTargets).Where(cell => !IsConeReservedTile(cell)).ToArray();
         App.Current.Random.Shuffle(open);
         return [.. open.Take(count)];
     }

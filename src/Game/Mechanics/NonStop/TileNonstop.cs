@@ -16,8 +16,11 @@ public sealed class TileNonstop : PlayedTile
         (myCurrentPosition, markedForDeath, move) = (tileStack.TileIndex, false, false);
     }
 
-    protected override void PlaySolvedSound() =>
-        AudioManager.Instance.PlaySoundWithIndex(AudioType.NonStopZimo_TileFilledCorrect, NoteInDrag);
+    protected override void PlaySolvedSound()
+    {
+        if (!tileStack.IsAutoSolved)
+            AudioManager.Instance.PlaySoundWithIndex(AudioType.NonStopZimo_TileFilledCorrect, NoteInDrag);
+    }
 
     public override void MarkForDeath() => markedForDeath = true;
 

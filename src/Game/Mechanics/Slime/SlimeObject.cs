@@ -52,7 +52,7 @@ public sealed class SlimeObject : Owner
     private Vector2Int? Choose(Vector2Int from)
     {
         var near = Util.GetNearTiles(from, includeCorners: false, includeSolved: false, ground);
-        var free = near.Except(board.jellyTargets).Where(cell => !board.IsReserved(cell)).ToArray();
+        var free = near.Except(board.jellyTargets).Where(cell => !board.IsKeptFree(cell)).ToArray();
         return free.Length == 0 ? null : free[App.Current.Random.Next(free.Length)];
     }
 

@@ -5,9 +5,9 @@ namespace Zimoweave;
 /// lives offer the same. What was paid and the life it buys reach the disk together.
 /// </summary>
 /// <param name="place">The popup, as analytics calls it.</param>
-/// <param name="firstLevelsAreFree">Beginners needn't pay.</param>
+/// <param name="hasHelp">Beginners needn't pay, and who lacks coins may pay with money.</param>
 /// <param name="goOn">What was bought, if it isn't a life: told what paid, and how many coins.</param>
-public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true, Action<string, int>? goOn = null)
+public sealed class ContinueOffer(string place, bool hasHelp = true, Action<string, int>? goOn = null)
 {
     private static CurrenciesSave Wallet => Player.Currencies;
 
@@ -15,10 +15,12 @@ public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true, 
     public int ExchangePrice { get; } = Game.GetRewindPrice();
 
     /// <summary>What going on costs in money, where that is offered.</summary>
-    public int MoneyPrice => goOn == null && QuickRefill.IsOffered(ExchangePrice) ? new QuickRefill().Price : 0;
+    public int MoneyPrice => TakesMoney ? new QuickRefill().Price : 0;
+
+    private bool TakesMoney => hasHelp && QuickRefill.IsOffered(ExchangePrice);
 
     private bool IsOnboarding =>
-        firstLevelsAreFree && !Game.IsFreeRewindBlocked && Game.currentLevel < ConfigVariables.FreeRewindFirstLevels;
+        hasHelp && !Game.IsFreeRewindBlocked && Game.currentLevel < ConfigVariables.FreeRewindFirstLevels;
 
     public bool IsFree => IsOnboarding || Game.Mode.TakesFreeLives && Wallet.HasAny(Consumable.FreeExtraLives)
         && !Game.IsFreeRewindBlocked;
@@ -26,7 +28,7 @@ public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true, 
     /// <summary>The button with the price, or without one.</summary>
     public BigButton Button()
     {
-        if (!IsFree && goOn == null && QuickRefill.IsOffered(ExchangePrice))
+        if (!IsFree && TakesMoney)
             return new QuickRefill().Button(bought: () => GoOn("money", ExchangePrice));
         var button = IsFree
             ? new BigButton(Text.Misc("continue_free")) { Name = "continue", Width = 700 }

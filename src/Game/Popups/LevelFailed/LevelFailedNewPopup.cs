@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The other form of the popup about lost lives: only the offer. Who declines it is asked once more.</summary>
-public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("outOfLives", firstLevelsAreFree: false))
+public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("outOfLives", hasHelp: false))
 {
     protected override Node Build() => new PopupCard(Says.Title, closes: false)
     {
@@ -24,7 +24,7 @@ public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("out
 /// Sure? What would be lost above all, the offer once more, another try, or the map. The loss is recorded once.
 /// </summary>
 public sealed class LevelFailedConfirmPopup()
-    : LostLifePopup(new ContinueOffer("areYouSure", firstLevelsAreFree: false))
+    : LostLifePopup(new ContinueOffer("areYouSure", hasHelp: false))
 {
     private BigButton retry = null!;
 
@@ -73,7 +73,8 @@ public sealed class LevelFailedConfirmPopup()
 
     protected override void GiveUp()
     {
-        EventsManager.Get<RaceEventController>().QuitLevel();
+        var race = EventsManager.Get<RaceEventController>();
+        if (race.QuitLevel()) race.ShowAfterLevel();
         Game.EndGame(false, () =>
         {
             TileManager.OnLevelQuitEvent.Raise(false);

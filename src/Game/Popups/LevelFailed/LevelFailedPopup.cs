@@ -47,6 +47,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     /// <summary>It came with an offer, and makes going on no dearer.</summary>
     private void TakeBoughtLife()
     {
+        AudioManager.Instance.PlayMusic(Game.Mode.Music);
         Game.ReviveLife();
         Game.tileManager?.TryCreateRegularSnapshot();
         Start(GiveLife());

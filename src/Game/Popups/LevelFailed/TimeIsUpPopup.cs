@@ -11,7 +11,7 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
     private static AdFreeTime? FreeTime => AdsController.Instance.GetAdPlacement<AdFreeTime>();
 
     public TimeIsUpPopup() =>
-        (offer, canBeClosed) = (new ContinueOffer("timeOut", firstLevelsAreFree: false, GiveTime), false);
+        (offer, canBeClosed) = (new ContinueOffer("timeOut", hasHelp: false, GiveTime), false);
 
     protected override bool IsCostly => true;
 

@@ -45,9 +45,13 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
                     ? new Node[] { streak } : [],
                 new BoosterEffectRow(),
                 PlayButton(),
-                cheaper?.IsReady == true || !raffle ? new AdButton(cheaper, "level_play_popup", ReduceEnergy)
+                cheaper?.IsReady == true || !raffle
+                    ? new AdButton(cheaper, "level_play_popup", ReduceEnergy) { Says = AdReducedEnergy.Tells }
                     : new AdButton(AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>(), "level_play_popup",
-                        ShuffleLevel) { CountsPause = true, Says = Text.LiveOps("champions_raffle_another") },
+                        ShuffleLevel)
+                    {
+                        CountsPause = true, Stays = true, Says = Text.LiveOps("champions_raffle_another"),
+                    },
             ],
         };
     }

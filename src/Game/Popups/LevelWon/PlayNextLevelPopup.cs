@@ -97,12 +97,11 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         return words[App.Current.Random.Next(words.Length)];
     }
 
-    /// <summary>Worms and levels of several boards: nothing of that name is found.</summary>
-    private bool HasTitle => Param.level.worms != null || Game.levelStats.IsType(LevelType.Multilayered);
-
+    /// <summary>Worms make no picture, and of several boards nothing bears the level's name.</summary>
     private string Headline(string name) => Game.levelStats.Mode.StockPicture != null
         ? Text.Tutorials("well_done")
-        : HasTitle ? Palette.Strong(name)
+        : Param.level.worms != null ? Text.Misc("level_number", ("number", Param.levelNumber))
+        : Game.levelStats.IsType(LevelType.Multilayered) ? Palette.Strong(name)
         : Text.Misc("you_found", ("name", Palette.Strong(name)));
 
     private Node[] Rewards()

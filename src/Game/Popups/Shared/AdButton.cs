@@ -25,6 +25,8 @@ public sealed class AdButton : BigButton
     private bool isAsked;
 
     public bool CountsPause { get; init { field = value; Look(); } }
+    /// <summary>It keeps its place also when there is nothing to be had, and answers no touch.</summary>
+    public bool Stays { get; init { field = value; Look(); } }
     /// <summary>The popup knows that it is to be there. If no film is ready then, a tap takes it away.</summary>
     public bool IsOffered { get; init { field = value; Look(); } }
 
@@ -66,7 +68,7 @@ public sealed class AdButton : BigButton
     {
         bool isReady = offer?.IsReady == true;
         var pause = isReady || !CountsPause ? null : offer?.Pause;
-        if (!InTree) Active = IsOffered || isReady || pause != null;
+        if (!InTree) Active = IsOffered || Stays || isReady || pause != null;
         Interactable = IsOffered || isReady;
         buttonText.Text = pause is { } left ? Util.TimeSpanToString(left) : Says;
         skips.Active = isReady && offer!.IsSkipAdPerkReady;

@@ -60,6 +60,8 @@ public class ButtonCornerWidget : Box
         Cost = type == Consumable.Energy ? Game.GetLevelCost() : 0;
         Show("-" + Cost);
         Active = Cost > 0;
+        if (type == Consumable.Energy && Player.Currencies.IsReducedEnergy)
+            Until(Player.Currencies.GetReducedEnergyTimerExpireDate(), ShowLevelCost, clock: () => Util.DateUtcNow);
     }
 
     private void Show(string words) => (text.Text, Active) = (words, true);

@@ -56,7 +56,7 @@ public sealed class HoneyTests : EventTest
         Assert.True(lit.completedPercentage is > 0 and < 100);
 
         TileStack Open() => lit.GetMyTileStacks().First(cell => !cell.IsSolved());
-        Assert.True(board.IsReserved(Open().TileIndex));
+        Assert.True(board.IsKeptFree(Open().TileIndex));
         int before = honey.honeyCollectedInLevel;
         Play(hand, Open(), rightly: false);
         Assert.Equal(before, honey.honeyCollectedInLevel);

@@ -41,8 +41,9 @@ public sealed class IceCreamsTests : EventTest
 
     private static void Play(RobotHand hand, bool onOne)
     {
+        var ices = hand.Board.EventThings.OfType<ZodedeDariduriTileController>().Single();
         var cell = hand.Board.Cells.First(cell =>
-            !cell.IsSolved() && !cell.ShouldBeFilled && hand.Board.IsReserved(cell.TileIndex) == onOne);
+            !cell.IsSolved() && !cell.ShouldBeFilled && ices.LieOn(cell.TileIndex) == onOne);
         hand.Drag(cell.TileIndex, cell.TileIndex, crosses: true);
     }
 

@@ -14,10 +14,11 @@ public sealed class Lollies : Page
             At(host);
             var board = OpenLevel(host, LevelWith(LevelFeatures.None, from: 73));
             host.Run(2);
+            var ices = board.EventThings.OfType<IceCreamsOnBoard>().Single();
             foreach (bool onOne in (bool[])[false, false, false, true])
             {
                 var cell = board.Cells.First(cell =>
-                    !cell.IsSolved() && board.IsReserved(cell.TileIndex) == onOne);
+                    !cell.IsSolved() && ices.LieOn(cell.TileIndex) == onOne);
                 board.playerInput.PressOn(cell.TileIndex, crosses: !cell.ShouldBeFilled);
                 board.playerInput.Release();
                 host.Run(1);

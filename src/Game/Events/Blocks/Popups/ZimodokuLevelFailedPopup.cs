@@ -9,7 +9,7 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
     private const string Place = "zimodoku_level_failed_popup";
     private const float High = 440;
 
-    private readonly ContinueOffer offer = new("outOfLives", firstLevelsAreFree: false,
+    private readonly ContinueOffer offer = new("outOfLives", hasHelp: false,
         (paid, coins) => Game.RewindGame(paid, coins, "outOfLives"));
 
     private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();

@@ -50,8 +50,7 @@ public sealed class RadizIvadureTileController : EventOnBoard
 
     // ---- the light
     /// <summary>Creatures and attacks keep off the lit cells.</summary>
-    public override bool Reserves(Vector2Int cell) => IsLightTile(cell);
-    public bool IsLightTile(Vector2Int cell) => Lit?.MyLineTiles.Contains(cell) == true && !Board[cell].IsSolved();
+    public override bool IsLightTile(Vector2Int cell) => Lit?.MyLineTiles.Contains(cell) == true && !Board[cell].IsSolved();
 
     private void OnTileSolved(Vector2Int cell)
     {

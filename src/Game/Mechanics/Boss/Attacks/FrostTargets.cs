@@ -26,7 +26,7 @@ internal sealed class FrostTargets(TileManager board)
     private static float Progress(PairHolder line) => line.GetMyTileStacks().Average(cell => cell.IsSolved() ? 1f : 0f);
 
     private bool IsEligibleTarget(Vector2Int cell) =>
-        board[cell].State == TileState.Default && !board.IsReserved(cell)
+        board[cell].State == TileState.Default && !board.IsConeReservedTile(cell)
         && (board[cell].IsDefaultBasedType() || FrostOn(cell) is { CurrentLayerCount: < TileFrost.MostLayers });
 
     /// <summary>Layers that the open neighbours can thaw; 0 when it has as many already.</summary>
