@@ -66,6 +66,8 @@ public class TutorialSaveTests : GameTest
         (ConfigVariables.ForceOriginalOnboardingLevels, ConfigVariables.UseOldTutorials,
             ConfigVariables.OnboardingNewLevels) = (original, oldLessons, newLevels);
         Save.Init();
+        Assert.Empty(TutorialSettings.Load("Tutorials/TutorialSettingsOriginalLevels")
+            .Except(Save.GetConfig()));                                         // a new lesson belongs into each
         Game.StartLevel(0);
         Assert.Equal(TutorialType.Intro, Game.currentTutorial);
         Save.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(type => type != TutorialType.Hedge)];
