@@ -18,7 +18,7 @@ public sealed partial class GameManager
     {
         if (!IsFirstQuestDay || !Quests.HasAnyUnshownQuests) return false;
         RemoveMapInteractionType(typeof(InteractionShowDailyQuestsLater));
-        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, new QuestsParam(PopupType.ShowQuests, LeadsOn: true),
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "basic_info_map_quest"));
         return true;
     }

@@ -38,7 +38,7 @@ public abstract class InteractionShowQuests : ZimoInteraction
     protected InteractionShowQuests(PopupType page, int priority, string reason) =>
         (this.page, this.priority, this.reason) = (page, priority, reason);
 
-    public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ShowQuests, new QuestsParam(page),
+    public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ShowQuests, page,
         onHideCallback: Game.RunMapInteractionQueue,
         popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, reason));
 }

@@ -134,24 +134,24 @@ public class MapTests : GameTest
     {
         Visit(24);
         Player.AddOrUpdateLevelInfo(24, Player.Chapters.GetCurrentMissionNumber());
-        PopupQueue.Instance.Show("rate_us", () => true);
+        PopupQueue.Instance.Show("facebook_like", () => true);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
         var island = App.Root.Find<Island>()!;
         Assert.True(Host.RunUntil(() => island.Stones.Done == 24, 3));
         Assert.False(ZimoSceneManager.Instance.SceneChangeInProgress);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
-        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.RateUs), 3));
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.SocialLike), 3));
     }
 
     [Theory]
     [InlineData(false, PopupType.LevelPlay)]
-    [InlineData(true, PopupType.RateUs)]
+    [InlineData(true, PopupType.SocialLike)]
     public void A_tap_on_play_while_the_map_arrives_is_not_lost(bool isDue, PopupType answer)
     {
         Visit(24);
         Player.AddOrUpdateLevelInfo(24, Player.Chapters.GetCurrentMissionNumber());
-        PopupQueue.Instance.Show("rate_us", () => isDue);
+        PopupQueue.Instance.Show("facebook_like", () => isDue);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
         Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress, 3));
@@ -213,7 +213,7 @@ public class MapTests : GameTest
     {
         Visit(24);
         Game.AddMapInteraction(new Question { priority = 1000 });
-        PopupQueue.Instance.Show("rate_us", () => false);
+        PopupQueue.Instance.Show("facebook_like", () => false);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.Info)));
         Host.Run(1);

@@ -70,6 +70,39 @@ public class PopupQueueTests : GameTest
         Assert.Equal("supersale", Next);
     }
 
+    /// <summary>Seven days after a question, ten after a "no", also when the game was closed in between.</summary>
+    [Theory, InlineData(false, 6, 8), InlineData(true, 9, 11)]
+    public void A_player_is_asked_for_a_rating_now_and_then_but_never_on_the_first_day(
+        bool declines, int tooEarly, int inTime)
+    {
+        Player.SetLevelAndChapter(ConfigVariables.OnboardingRateUsUnlock + 2, false);
+        SessionManager.isFirstSession = true;
+        Assert.False(IsAsked());
+        SessionManager.isFirstSession = false;
+        Assert.True(IsAsked());
+        PopupManager.Instance.ShowPopupNow(PopupType.RateUs);
+        Queue.SetCooldown("rate_us");
+        Host.Run(2);
+        if (declines) Host.Tap(App.Root.Find<RateUsPopup>()!.Find<QuietButton>()!);
+        Host.Run(1);
+        var start = Now;
+        foreach (int day in new[] { tooEarly, inTime })
+        {
+            StartAgain();
+            Now = start.AddDays(day);
+            Assert.Equal(day == inTime, IsAsked());
+        }
+
+        static bool IsAsked()
+        {
+            Map.ClearAll();
+            MapChecks.CheckFeatures();
+            Map.ClearAll();
+            EndLevel(GameMode.Regular);
+            return Map.HasInteraction("rate_us");
+        }
+    }
+
     [Fact]
     public void Only_levels_of_the_campaign_and_the_raffle_count()
     {

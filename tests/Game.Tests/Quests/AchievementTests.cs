@@ -38,16 +38,20 @@ public sealed class AchievementTests : GameTest
     }
 
     [Fact]
-    public void On_the_way_to_the_next_level_all_that_was_reached_is_had_with_one_tap()
+    public void Rank_after_rank_is_shown_by_itself_and_the_list_stays()
     {
         Record.AddStat(CustomStat.ShovelsUsed, 200);
-        int energy = Wallet.Get(Consumable.Energy);
-        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, new QuestsParam(PopupType.Achievements));
-        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()?.Find<BigButton>("continue")?.Shown == true));
-        Assert.Equal(1, Record.CountOf(AchievementRank.Gold));
-        Assert.True(Wallet.Get(Consumable.Energy) > energy);
-        Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
-        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, PopupType.Achievements);
+        foreach (var rank in new[] { AchievementRank.Bronze, AchievementRank.Silver, AchievementRank.Gold })
+        {
+            Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()?.Find<BigButton>("continue")?.Shown == true));
+            Assert.Equal((1, 0), (Record.CountOf(rank), Record.CountOf(rank + 1)));
+            var reward = App.Root.Find<RewardPopup>()!;
+            Host.Tap(reward.Find<BigButton>("continue")!);
+            Assert.True(Host.RunUntil(() => reward.Ended));
+        }
+        Host.Run(3);
+        Assert.False(App.Root.Find<ShowQuestsPopup>()!.IsClosing);
     }
 
     /// <summary>Coins and energy stay in view above the card.</summary>
@@ -59,7 +63,7 @@ public sealed class AchievementTests : GameTest
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         CloseWhatWaits();
         App.Resize(width, height);
-        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, new QuestsParam(PopupType.Achievements));
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, PopupType.Achievements);
         Host.Run(2);
         var popup = App.Root.Find<ShowQuestsPopup>()!;
         Host.Tap(popup.Find<RoundButton>("close")!);

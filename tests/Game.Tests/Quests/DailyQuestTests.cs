@@ -69,19 +69,37 @@ public sealed class DailyQuestTests : GameTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
-    /// <summary>They come by themselves on the way to the next level.</summary>
+    /// <summary>It stays open for the other quests, whatever happens meanwhile.</summary>
     [Fact]
-    public void One_tap_takes_all_that_is_done_and_leads_on()
+    public void Each_quest_is_taken_by_itself_and_yesterdays_wait_until_the_player_leaves()
     {
+        Player.SetLevelAndChapter(60, false);
         Quests.Init();
         Quests.ShowDailyQuestTutorial = false;
-        Win(5);
-        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, new QuestsParam(PopupType.ShowQuests));
+        Win(11);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        Host.Run(5);
+        var popup = App.Root.Find<ShowQuestsPopup>()!;
+        var claims = () => popup.All<BigButton>().Where(button => button.Name == "claim").ToArray();
+        Assert.Equal(3, claims().Length);
+        Host.Tap(claims()[0]);
+        Host.Run(6);
+        Assert.Equal((2, false), (claims().Length, popup.Ended));
+
+        Now = Now.AddDays(1);
         Host.Run(2);
-        Host.Tap(App.Root.Find<ShowQuestsPopup>()!.Find<BigButton>("claim")!);
-        Host.Run(4);
-        Assert.Equal((false, false),
-            (Quests.HasAnyCompletedUnclaimedQuest, PopupManager.Instance.IsAnyPopupOpened()));
+        popup.SetupContentByPopupType(PopupType.Achievements);
+        Host.Run(2);
+        popup.SetupContentByPopupType(PopupType.ShowQuests);
+        Host.Run(2);
+        int energy = Wallet.Get(Consumable.Energy), coins = Coins;
+        Host.Tap(claims()[0]);
+        Host.Run(6);
+        Assert.True(Wallet.Get(Consumable.Energy) + Coins > energy + coins);
+        Assert.Equal(0, Quests.day);
+        popup.Close();
+        Host.Run(1);
+        Assert.Equal(1, Quests.day);
     }
 
     [Fact]

@@ -109,7 +109,7 @@ public sealed class Quests : Page
             foreach (var won in record.GetActiveAchievements()) record.ClaimAchievement(won);
         }
         record.AddStat(stat, amount);
-        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, level == 150 ? new QuestsParam(PopupType.Achievements) : null);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, level == 150 ? PopupType.Achievements : null);
         host.Run(after);
         if (level < 150) host.Tap(host.App.Root.Find<ShowQuestsPopup>()!.All<Tab>().Last());
         host.Run(.3f);

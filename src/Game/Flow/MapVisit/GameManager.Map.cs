@@ -161,8 +161,7 @@ public sealed partial class GameManager
             AddMapInteraction(new InteractionInitAchievements());
             AddMapInteraction(new InteractionShowAchievementsPopupLater());
         }
-        if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock)
-            PopupQueue.Instance.AddToActivePopup("rate_us");
+        if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock) MapChecks.AskForRating();
         if (isPassed) MapChecks.Await(passedLevel);
         if (isPassed) Log.Guard(() => OnboardingEvents.CheckOnboardingEventStart(passedLevel), passedLevel);
         MapChecks.CheckFeatures();

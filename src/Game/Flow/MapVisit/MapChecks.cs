@@ -20,7 +20,7 @@ public static class MapChecks
             Game.CheckForFinishedQuests();
             Game.CheckForFinishedAchievements();
             CheckForEvents();
-            CheckForRateUsPopup();
+            if (Game.currentLevel > ConfigVariables.OnboardingRateUsUnlock) AskForRating();
             CheckForWhatWaits();
             Player.CosmeticsSave.RefreshIndicator();
             Game.RefreshQuestsIndicator();
@@ -98,11 +98,11 @@ public static class MapChecks
             Game.AddMapInteraction(new InteractionAvatarTutorial());
     }
 
-    private static void CheckForRateUsPopup()
+    private static bool IsRatingDue => !SessionManager.isFirstSession && !Settings.hasRated
+        && Util.DateUtcNow - Settings.lastTimeRateUsShown.ToUniversalTime() > TimeSpan.FromDays(7);
+
+    public static void AskForRating()
     {
-        if (SessionManager.isFirstSession || Settings.hasRated) return;
-        if (Game.currentLevel <= ConfigVariables.OnboardingRateUsUnlock) return;
-        if (Util.DateUtcNow - Settings.lastTimeRateUsShown.ToUniversalTime() > TimeSpan.FromDays(7))
-            PopupQueue.Instance.AddToActivePopup("rate_us");
+        if (IsRatingDue) PopupQueue.Instance.AddToActivePopup("rate_us", () => IsRatingDue);
     }
 }

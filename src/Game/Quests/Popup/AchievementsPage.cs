@@ -25,37 +25,12 @@ public sealed class AchievementsPage : Node
         shelf.Count(Record);
     }
 
-    protected override void OnShow() => Start(popup.CameByItself ? CollectAll() : CollectNextReward());
-
-    private AchievementItem? Reached =>
-        items.FirstOrDefault(one => one.Achievement.status == AchievementStatus.Claimable);
-
-    /// <summary>Whoever is on the way to the next level has all with one tap.</summary>
-    private Steps CollectAll()
-    {
-        if (Reached is not { } first) yield break;
-        using (BlockInput("achievements open"))
-        using (Own(new Haste()))
-        {
-            yield return Wait.Seconds(.3f);
-            yield return scroll.To(first, .3f);
-        }
-        var box = AchievementItem.BoxOf(first.Achievement.rank);
-        List<Reward> rewards = [];
-        while (Reached is { Achievement: var won } item && Record.ClaimAchievement(won))
-        {
-            rewards.AddRange(won.Rewards);
-            item.Start(item.Rise(Record.GetAchievementByType(won.type)!));
-            Record.CheckAchievements();
-        }
-        shelf.Count(Record);
-        Game.RefreshQuestsIndicator();
-        PrizeBox.Open(popup, first.RewardBox, box, rewards, popup.Close, boxOpens);
-    }
+    protected override void OnShow() => Start(CollectNextReward());
 
     private Steps CollectNextReward()
     {
-        if (Reached is not { } item) yield break;
+        if (items.FirstOrDefault(one => one.Achievement.status == AchievementStatus.Claimable) is not { } item)
+            yield break;
         using var block = BlockInput("an achievement opens");
         using (Own(new Haste()))
         {

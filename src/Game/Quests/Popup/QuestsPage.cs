@@ -13,7 +13,6 @@ public sealed class QuestsPage : Node
         Name = "play", Width = 620, Height = 146, soundOnClick = AudioType.Play_button,
     };
     private QuestsLesson? lesson;
-    private bool dayIsOver;
 
     private static DailyQuestSave Record => Player.DailyQuests;
     private IEnumerable<QuestItem> Items => list.Children.OfType<QuestItem>();
@@ -63,11 +62,8 @@ public sealed class QuestsPage : Node
             yield return Wait.RealSeconds(1);
         }
         questTimeDuration.Text = Text.Quests("last_chance_claim");
-        dayIsOver = true;
+        popup.IsDayOver = true;
     }
-
-    /// <summary>The new day's quests come when the player has put these away.</summary>
-    protected override void OnLeave() { if (dayIsOver) Record.Init(); }
 
     /// <summary>One button is the next to tap: a reward, else the gift, else the way to play.</summary>
     private void Refresh()
@@ -80,31 +76,19 @@ public sealed class QuestsPage : Node
         else if (gift) hill.Offer();
     }
 
-    /// <summary>Whoever is on the way to the next level has all that is done with one tap.</summary>
     private void Claim(QuestItem item)
     {
-        bool isOnTheWay = popup is { CameByItself: true, canBeClosed: true };
-        QuestItem[] others = isOnTheWay ? [.. Items.Where(one => one != item && one.Quest.completed)] : [];
-        QuestItem[] claimed = [.. others.Prepend(item).Where(one => Record.ClaimReward(one.Quest))];
-        if (claimed.Length == 0) return;
-        var shown = ClaimedRewards.Show(popup, [.. claimed.SelectMany(one => one.Quest.Prize)], item.Prize);
+        if (!Record.ClaimReward(item.Quest)) return;
+        var shown = ClaimedRewards.Show(popup, item.Quest.Prize, item.Prize);
         if (!popup.canBeClosed && lesson != null) popup.Start(lesson.End(shown, popup.EndLesson()));
-        foreach (var one in claimed) one.Stamp();
+        item.Stamp();
         Refresh();
-        if (isOnTheWay && !Record.IsMasterRewardClaimable) Start(GoOn(shown));
-    }
-
-    private Steps GoOn(Node shown)
-    {
-        yield return Wait.Until(() => !shown.InTree);
-        popup.Close();
     }
 
     private void ClaimMaster()
     {
         var rewards = Record.MasterPrize;
-        if (Record.ClaimMasterRewards()) PrizeBox.Open(popup, hill.Box, BoxesRank.Bronze, rewards,
-            popup.CameByItself ? popup.Close : Refresh);
+        if (Record.ClaimMasterRewards()) PrizeBox.Open(popup, hill.Box, BoxesRank.Bronze, rewards, Refresh);
     }
 
     private void Peek()

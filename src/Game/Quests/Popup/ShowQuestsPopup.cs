@@ -1,9 +1,5 @@
 namespace Zimoweave;
 
-/// <summary>Something is done there: the popup comes by itself, and goes when all was taken.</summary>
-/// <param name="LeadsOn">The player wanted to play: the next level follows.</param>
-public sealed record QuestsParam(PopupType Page, bool LeadsOn = false);
-
 /// <summary>The quests of the day and the achievements.</summary>
 public sealed class ShowQuestsPopup : PopupBase
 {
@@ -15,19 +11,18 @@ public sealed class ShowQuestsPopup : PopupBase
     private Tab tabsButtonQuests = null!, tabsButtonAchievements = null!;
     private PopupCard card = null!;
     private PopupType first = PopupType.ShowQuests;
+    /// <summary>Its buttons lead away again, so no cross is needed.</summary>
+    private bool isFromBar;
 
-    public bool CameByItself { get; private set; }
-    public bool LeadsOn { get; private set; }
+    /// <summary>The quests that are seen are yesterday's: the new ones come when the player has put these away.</summary>
+    internal bool IsDayOver { get; set; }
 
     private static DailyQuestSave Record => Player.DailyQuests;
 
     protected override void AfterOnSnow(object? param)
     {
-        if (param is QuestsParam asked)
-        {
-            (first, CameByItself, LeadsOn) = (asked.Page, true, asked.LeadsOn);
-            if (LeadsOn) whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
-        }
+        isFromBar = param is BottomButton.FromHere;
+        if (param is PopupType page) first = page;
         Record.CheckQuestsSetup();
         canBeClosed = !Record.IsLessonDue;
     }
@@ -38,7 +33,7 @@ public sealed class ShowQuestsPopup : PopupBase
             () => SetupContentByPopupType(PopupType.ShowQuests));
         tabsButtonAchievements = new Tab(AchievementsSave.IsUnlocked ? "sports-medal" : "locked",
             Text.Quests("achievements"), () => SetupContentByPopupType(PopupType.Achievements));
-        card = new PopupCard(Text.Quests("quests"), closes: canBeClosed)
+        card = new PopupCard(Text.Quests("quests"), closes: canBeClosed && !isFromBar)
         {
             Width = 940, Padding = new(40, 104, 40, 36), Layout = Layout.Column(20), Offset = new(0, Lower),
             Children =
@@ -61,7 +56,11 @@ public sealed class ShowQuestsPopup : PopupBase
         Listen(BottomButton.BottomButtonClicked, type => { if (type != PopupType.ShowQuests) Close(); });
     }
 
-    protected override void OnLeave() => BottomButton.OnPopupOpened.Raise(PopupType.ShowQuests, false);
+    protected override void OnLeave()
+    {
+        BottomButton.OnPopupOpened.Raise(PopupType.ShowQuests, false);
+        if (IsDayOver) Record.Init();
+    }
 
     public void SetupContentByPopupType(PopupType type)
     {
@@ -119,7 +118,7 @@ public sealed class ShowQuestsPopup : PopupBase
 
     internal void Play()
     {
-        if (!LeadsOn) whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
+        whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
         Close();
     }
 }

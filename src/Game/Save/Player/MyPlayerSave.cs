@@ -39,7 +39,8 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
 
     // ---- ratings, advertisements, social pages
     public bool hasRated;
-    [JsonConverter(typeof(NotAhead))] public DateTime lastTimeRateUsShown;
+    /// <summary>Three days later, if the player didn't want to.</summary>
+    [JsonConverter(typeof(NotAhead), 72.0)] public DateTime lastTimeRateUsShown;
     public int liftimeAdsWatched, dailyAdsWatched;
     public DateTime dailyAdsWatchedDate, lastDatePlayed;
     public ECPMRecord? firstRewardedEcpm, lastRewardedEcpm;
