@@ -96,7 +96,8 @@ public class PlayerTests : GameTest
         Player.ClearPlayerSaveWithoutTutorial();
         string[] staying = ["ForcedUpdateLocalData", "MyPlayerSave", "PurchasesSave", "SteadyClock", "TutorialSave",
             "ZimoEventConfigs"];
-        Assert.Equal(staying,
+        var films = RecordNames.All.Where(name => RecordNames.TypeOf(name)!.IsSubclassOf(typeof(AdPlacementBase)));
+        Assert.Equal(staying.Concat(films).Order(),                     // films keep their limits
             before.Where(record => Held(record.Key) == record.Value).Select(record => record.Key).Order());
 
         static object Held(string name) => typeof(SaveSystem).GetMethod(nameof(SaveSystem.GetData))!
