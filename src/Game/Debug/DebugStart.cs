@@ -13,7 +13,7 @@ public static class DebugStart
         ["nonstop"] = () => Game.StartEndlessLevel(),
         ["zimodoku"] = () => Game.StartZimodokuLevel(),
         ["timed"] = TimedTesters.Begin,
-        ["duel"] = () => PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashMatchLobby),
+        ["duel"] = ZimoClashTesters.Begin,
         ["testers"] = DebugTool.Instance.ToggleTestingTools,
     };
 

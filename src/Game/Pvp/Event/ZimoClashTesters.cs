@@ -2,7 +2,22 @@ namespace Zimoweave;
 
 public sealed class ZimoClashTesters : TestersRows
 {
-    private static ZimoClashEventPlayerData Data => EventsManager.Get<ZimoClashEventController>().PlayerData;
+    private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
+    private static ZimoClashEventPlayerData Data => Controller.PlayerData;
+
+    /// <summary>Looks for somebody at once, on whatever day.</summary>
+    public static void Begin()
+    {
+        if (!Controller.CanActivateInLevel) TestRuns.Start<ZimoClash>();
+        Game.Start(Search());
+    }
+
+    private static Steps Search()
+    {
+        yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
+        PopupManager.Instance.CancelAllQueues();
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashMatchLobby);
+    }
 
     public override void Fill(TestersPages pages)
     {
