@@ -21,32 +21,61 @@ public sealed class SeasonsTests : WorldTest
 
     /// <summary>The pass and the sweets wear what fits the time of year, and the pass gives what belongs to it.</summary>
     [Theory]
-    [InlineData("2026-12-24", "SnowFair"), InlineData("2027-12-24", "SnowFair"), InlineData("2027-07-20", "Beach")]
-    public void No_season_of_the_beach_lies_at_Christmas(string day, string theme)
+    [InlineData("2026-12-24", "SnowFair", "SeasonPassChristmas")]
+    [InlineData("2027-12-24", "SnowFair", "SeasonPassChristmas")]
+    [InlineData("2027-07-20", "Beach", "SeasonPassBeach")]
+    public void No_season_of_the_beach_lies_at_Christmas(string day, string theme, string place)
     {
         Now = DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc);
         Ask(Web.GetLiveEvents());
         var pass = EventsManager.Get<SeasonPassController>();
         pass.Check();
         Assert.Equal(theme, pass.Look.Theme);
-        Assert.Contains(pass.ToBeWon, prize => prize.descriptionData == theme);
+        Assert.Contains(pass.ToBeWon, prize => prize.descriptionData == place);
         var sweets = EventsManager.Get<SeasonalCollectionEventController>();
         sweets.Check();
         Assert.Equal(theme, sweets.Look.Theme);
     }
 
-    /// <summary>Sweets count until the season ends: by then whoever promises them has paid.</summary>
-    [Fact]
-    public void What_a_season_promises_can_be_won_in_it_and_in_a_year_no_face_comes_twice()
+    private Dictionary<(string Kind, int Version), JObject> RunsOf(int weeks)
     {
         var runs = new Dictionary<(string Kind, int Version), JObject>();
-        for (int week = 0; week < 60; week++, Now = Now.AddDays(7))
+        for (int week = 0; week < weeks; week++, Now = Now.AddDays(7))
         {
             var reply = JObject.Parse(World.Answer("core/liveEvents", "{}")!);
             foreach (var (kind, texts) in JObject.Parse((string)reply["events"]!))
                 foreach (var run in texts!.Select(text => JObject.Parse((string)text!)))
                     runs[(kind, (int)run["Version"]!)] = run;
         }
+        return runs;
+    }
+
+    /// <summary>Who has won all that there was wins something new all the same.</summary>
+    [Fact]
+    public void Each_season_each_pet_and_each_calendar_gives_looks_of_its_own()
+    {
+        var runs = RunsOf(weeks: 110);
+        string[] passes = Won("SeasonPassNewVersion", 13, "$.Rewards..Value"),
+            pets = Won("Ravudade", 11, "$.milestones..[?(@.type == 51)].amount"),
+            calendars = Won("AdventCalendar", 2, "$.FinalDoorReward.descriptionData"),
+            others = [.. calendars, .. Won("Jigsaw", 6, "$.boardGrandReward..descriptionData"), .. Player.ChapterModelCache
+                .Values.SelectMany(chapter => chapter.missions).SelectMany(mission => mission.missionRewards)
+                .Select(reward => reward.descriptionData)];
+        Assert.Equal((13 * 3, 11, 2), (passes.Length, pets.Length, calendars.Length));
+        Assert.Empty(passes.Intersect(others));
+        Assert.All(passes.Concat(calendars), look =>
+            Assert.True(CosmeticLoader.HasTheme(look) || CosmeticLoader.HasTiles(look), look));
+
+        string[] Won(string kind, int count, string what) => [.. runs.Where(run => run.Key.Kind == kind)
+            .OrderBy(run => run.Key.Version).Take(count).SelectMany(run => run.Value.SelectTokens(what))
+            .Select(look => $"{look}").Distinct()];
+    }
+
+    /// <summary>Sweets count until the season ends: by then whoever promises them has paid.</summary>
+    [Fact]
+    public void What_a_season_promises_can_be_won_in_it_and_in_a_year_no_face_comes_twice()
+    {
+        var runs = RunsOf(weeks: 60);
         List<int> faces = [];
         foreach (var (key, season) in runs.Where(run => run.Key.Kind == "SeasonalCollectionEvent").Skip(1).Take(13))
         {

@@ -8,6 +8,8 @@ public sealed class Places : Page
         CosmeticsSave.Default, "Evening", "Beach", "Snow", "ZuzaZovav", "Lava", "Harbour", "Greenhouse", "Kitchen",
         "Reef", "SnowFair", "Fireside", "SeasonPassKaraoke", "SeasonPassSubmarine", "SeasonPassFarming",
         "SeasonPassHalloween", "SeasonPassEgypt", "SeasonPassValentines",
+        "SeasonPassSpring", "SeasonPassCookoff", "SeasonPassBeach", "SeasonPassAutumn", "SeasonPassArcade",
+        "SeasonPassChristmas", "Toyshop", "WinterWood",
     ];
 
     public Places()
