@@ -177,8 +177,8 @@ public sealed class SeasonPassTests : EventTest
         story.Start(story.ShowNew(2));
         Host.Run(2);
         Assert.Equal(3, story.selectedIndex);
-        Assert.Equal([4, 5], story.All<StoryPartFrame>().Index().Where(one => one.Item.Find<Badge>() is { Active: true })
-            .Select(one => one.Index + 1));
+        Assert.Equal([4, 5], story.All<StoryPartFrame>().Index()
+            .Where(one => one.Item.Find<Badge>() is { Active: true }).Select(one => one.Index + 1));
         story.SwipeToFrame(5);
         Host.Run(1);
         Assert.Equal(5, story.selectedIndex);

@@ -85,8 +85,8 @@ public sealed class SeasonPassStoryViewer : Node
     }
 
     /// <summary>
-    /// So many more were won: they wait with a sign until the player looks at them. Only the very first comes by itself:
-    /// without it there is nothing to be seen.
+    /// So many more were won: they wait with a sign until the player looks at them. Only the very first comes by
+    /// itself: without it there is nothing to be seen.
     /// </summary>
     public Steps ShowNew(int count)
     {
