@@ -11,7 +11,11 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
 
     private readonly Framed drawn = new(Frame) { Anchor = Place.BottomLeft, Opacity = 0 };
     private LevelModel[] known = [];
+    private string says = Text.LiveOps("champions_raffle_description");
     private RaffleDrum drum = null!;
+
+    /// <param name="param">Other words than usual.</param>
+    protected override void AfterOnSnow(object? param) => says = param as string ?? says;
 
     protected override Node Build()
     {
@@ -27,7 +31,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
                     Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52),
                 },
                 new PictureWindow(RaffleDrum.Tall, new RaffleTent(), drum = new RaffleDrum(known)) { Out = drawn },
-                new Words(Text.LiveOps("champions_raffle_description")),
+                new Words(says),
                 new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
             ],
         };

@@ -7,8 +7,8 @@ public sealed class LotteryTesters : TestersRows
     public override void Fill(TestersPages pages)
     {
         Show(52, "Champions Lottery start popup");
-        Show(53, "Champions Lottery restart popup");
-        Show(54, "Champions Lottery new levels popup");
+        Show(53, "Champions Lottery restart popup", "champions_lottery_restart", "new_levels_are_coming");
+        Show(54, "Champions Lottery new levels popup", "new_levels_are_here", "champions_make_sure");
         pages.Dev.Number(56, "Load custom lottery level", level =>
         {
             _ = Need(TextAsset.Load(Game.GetRegularLevelPath(level) + level));
@@ -18,7 +18,8 @@ public sealed class LotteryTesters : TestersRows
         });
         pages.Dev.Button(73, "Log Lottery", () => ChampionsLotteryController.LogLottery("Debug"), stays: true);
 
-        void Show(int place, string label) =>
-            pages.LiveOps.Button(place, label, () => Open(PopupType.ChampionsLotteryStart), stays: true);
+        void Show(int place, string label, params string[] texts) => pages.LiveOps.Button(place, label,
+            () => Open(PopupType.ChampionsLotteryStart,
+                texts.Length == 0 ? null : string.Join("\n\n", texts.Select(key => Text.LiveOps(key)))), stays: true);
     }
 }

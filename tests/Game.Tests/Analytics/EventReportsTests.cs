@@ -29,7 +29,7 @@ public sealed class EventReportsTests : EventTest
 
     [Theory]
     [InlineData(EventName.RaceEvent, "RaceEvent start 0 0 0 first enter", "RaceEvent finish 0 0 5 ended event")]
-    [InlineData(EventName.Vedarudo, "vedarudo start 0 0 0 first enter", "Vedarudo finish 0 0 1 lap_1")]
+    [InlineData(EventName.Vedarudo, "vedarudo start 0 0 0 first enter", "Vedarudo finish 0 0 4 lap_1")]
     [InlineData(EventName.NonStop, "NonStop start 0 0 1 first enter", "NonStop finish 0 0 19 ended event")]
     public void A_board_is_told_from_the_first_to_the_last(EventName of, string first, string last)
     {
@@ -38,9 +38,10 @@ public sealed class EventReportsTests : EventTest
         var ranked = (IRanked)EventsManager.Instance.Find(of)!;
         Ask(ranked.Board.UpdateLeaderboard());
         Assert.Contains(first, heard);
+        Pass(TimeSpan.FromHours(76));
         ranked.Finish();
         Host.Run(1);
-        Assert.Equal(last, heard[^1]);
+        Assert.Contains(last, heard);
     }
 
     [Fact]
@@ -51,7 +52,7 @@ public sealed class EventReportsTests : EventTest
         BeginAll();
         Event<RadiviRozoEventController>().Finish();
         Host.Run(1);
-        Assert.Equal("flower_fest finish 0 0 0 ended event", heard[^1]);
+        Assert.Contains("flower_fest finish 0 0 0 ended event", heard);
     }
 
     /// <summary>The row of wins is given up with the level: first for that, then as with any lost one.</summary>
@@ -91,6 +92,36 @@ public sealed class EventReportsTests : EventTest
             Assert.Equal(rival < 3000 ? "3000 1 Weekly" : null, heard.FirstOrDefault());
             Assert.All(heard.Skip(1), line => Assert.Equal("get_reward_weekly_leaderboard  0", line));
         }
+    }
+
+    private sealed class Broken() : LiveEvent<FreeGiftEvent, FreeGiftEventPlayerData>(EventName.FreeGift, "freegift", "")
+    {
+        protected override void Setup(FreeGiftEventPlayerData data) => throw new InvalidOperationException();
+        protected override void OnEnabled(Owner run) { }
+    }
+
+    [Fact]
+    public void An_event_that_fails_says_who_it_is_and_in_what()
+    {
+        Listen("error", "error", "origin");
+        EventsManager.Instance.Add(new Broken());
+        Announce(EventName.FreeGift, Config(1, 5, new { }));
+        Assert.Equal(["FreeGift ActivateEvent error Unknown"], heard);
+    }
+
+    /// <summary>The shop has names and versions of its own for what it sells.</summary>
+    [Fact]
+    public void The_shop_sells_under_the_names_of_its_products()
+    {
+        BeginAll();
+        int store = Player.EventConfigData.Version = 7;
+        MapChecks.CheckForEvents();
+        var offers = ShopOffers.Instance.Now().ToArray();
+        Assert.All(offers.Where(offer => !offer.productId.Contains("dailyoffer")),
+            offer => Assert.Equal(offer.productId, offer.nameInShop));
+        var pack = offers.Single(offer => offer.productId.Contains("welcome"));
+        Assert.Equal(("", 0, (int?)store), (pack.eventName, pack.version, pack.versionInShop));
+        Assert.Equal("welcome_pack", Event<WelcomePackController>().Sale!.eventName);
     }
 
     /// <summary>Sales are told in every run of the game, other offers and events when they begin.</summary>

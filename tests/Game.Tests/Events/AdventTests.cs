@@ -42,10 +42,10 @@ public sealed class AdventTests : EventTest
         Day(3);
         Assert.Equal([2], Advent.GetMissedDays());
         Assert.Null(Advent.OpenDoor(2));                                // yesterday's window, still on the screen
-        Assert.Null(Advent.BuyMissedDoors([2]));                        // 10 coins are too few
+        Assert.Null(Advent.BuyMissedDoor(2));                        // 10 coins are too few
         Wallet.Increase([new(Consumable.Coin, 200)], "test", "test");
         Assert.Null(Advent.BuyMissedDoors([2, 3]));                     // today's isn't for sale
-        Assert.NotNull(Advent.BuyMissedDoors([2]));
+        Assert.NotNull(Advent.BuyMissedDoor(2));
         Assert.Null(Advent.CollectPendingFinalReward());
         Assert.NotNull(Advent.OpenDoor(3));
         Host.Step();

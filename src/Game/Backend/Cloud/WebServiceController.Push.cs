@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 // Whatever changes of the player goes to the server, too.
@@ -93,7 +95,8 @@ public sealed partial class WebServiceController
             onTheWay.Add(bucket);
             bucket.Marks.Sent(texts);
             while (SaveSystem.HasUnsaved) yield return null;        // killed now, the next start must know it as its own
-            yield return Start(Send(call, Success(call, reply => Accept(ReadStamp(reply)))));
+            var read = Success(call, reply => Accept(ReadStamp(reply)));
+            yield return Start(Send(call, bucket == Buckets.Events ? text => ReadOrTell(call, text, read) : read));
             onTheWay.Remove(bucket);
             offlineMode |= !push.Succeeded;             // it is sent again at the next screen
         }
@@ -106,6 +109,15 @@ public sealed partial class WebServiceController
             if (stamp is not { } time) return;
             bucket.Stamp = time;
             Player.UpdateServerTime(new(time, DateTimeKind.Utc));
+        }
+    }
+
+    private static void ReadOrTell(WebCall call, string text, Action<string> read)
+    {
+        try { read(text); }
+        catch (JsonException e)
+        {
+            Log.Error($"{Outside.Instance.Server}{call.Path} returned a non-JSON response: {WithoutId(text)}\n{e}");
         }
     }
 

@@ -17,6 +17,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         isEventActive && PlayerData is { optionPicked: true, hasUnshownProgress: true };
     internal DateTime Closes => base.Ends;
     protected override bool Owes(TreasureChest run) => true;
+    protected override string NameInErrors => "Treasure Chest";
     protected override (string Type, int Amount, int Tier) Sink => ("energy", 0, 0);
 
     public TreasureChestTeamSave Team => SaveSystem.GetData<TreasureChestTeamSave>();

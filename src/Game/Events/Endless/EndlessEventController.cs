@@ -18,6 +18,7 @@ public sealed partial class EndlessEventController()
 
     // ---- what it is called elsewhere
     protected override string AnalyticsName => "non_stop";
+    protected override string NameInErrors => "Endless";
     protected override string ReasonOf(int rank) => "reward_nonstop_leaderboard";
     protected override string PrizePlace => "zimostop_event_rewards_popup";
     protected override (string Type, int Amount, int Tier) Sink => ("tickets", 0, Leaderboard.GetPlayerRank() - 1);

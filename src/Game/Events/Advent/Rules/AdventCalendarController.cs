@@ -36,7 +36,8 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         JsonConvert.DeserializeObject<AdventCalendar>(text) is { CanBePlayed: true } config
             ? ApplyDebugStartDate(config) : null;
 
-    protected override void Setup(AdventCalendarPlayerData data) => data.startTime = Util.DateUtcNow;
+    protected override void Setup(AdventCalendarPlayerData data) =>
+        (data.startTime, data.justActivated) = (Util.DateUtcNow, false);
 
     protected override (string Type, int Amount, int Tier) Sink =>
         ("doors_opened", PlayerData.OpenedDoors.Count, PlayerData.FinalRewardGranted ? 1 : 0);
@@ -114,15 +115,17 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     public int MissedDoorCost => EventData?.MissedDoorCost ?? 0;
     public static bool CanAffordCoins(int cost) => cost > 0 && Player.Currencies.Get(Consumable.Coin) >= cost;
 
+    public List<Reward>? BuyMissedDoor(int day) => Buy([day], "_buy_door");
     /// <summary>Sells the doors that were offered, at their price: midnight may have brought another one.</summary>
-    public List<Reward>? BuyMissedDoors(IReadOnlyCollection<int> days)
+    public List<Reward>? BuyMissedDoors(IReadOnlyCollection<int> days) => Buy(days, "_buy_all_doors");
+
+    private List<Reward>? Buy(IReadOnlyCollection<int> days, string reason)
     {
         int cost = days.Count * MissedDoorCost;
         if (!CanInteract || !CanAffordCoins(cost) || !days.All(GetMissedDays().Contains)) return null;
         using var together = SaveSystem.Hold(this, "missed doors");
         AnalyticsController.Instance.CreateNewGroup();
-        Player.Currencies.Decrease(Consumable.Coin, cost,
-            AnalyticsName + (days.Count == 1 ? "_buy_door" : "_buy_all_doors"), Place,
+        Player.Currencies.Decrease(Consumable.Coin, cost, AnalyticsName + reason, Place,
             AnalyticGroupUsageType.UseCurrentGroup, false, AnalyticsName, PlayerData.version);
         return OpenBought(days);
     }

@@ -36,7 +36,7 @@ public sealed partial class AdventCalendarPopup
     {
         if (Util.IsInternetEnabled && !AdventCalendarController.CanAffordCoins(Advent.MissedDoorCost))
             ShopDoor.Open();
-        else OpenSlot(number, () => Advent.BuyMissedDoors([number]));
+        else OpenSlot(number, () => Advent.BuyMissedDoor(number));
     }
 
     private void OpenSlot(int number, Func<List<Reward>?> open)
