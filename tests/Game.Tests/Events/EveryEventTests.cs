@@ -114,6 +114,30 @@ public sealed class EveryEventTests : EventTest
         }
     }
 
+    /// <summary>Won on the wrong day, and over when the clock reaches it.</summary>
+    [Theory, InlineData(EventName.RadiviRozo), InlineData(EventName.ZodedeDariduri)]
+    public void A_run_that_was_put_off_is_paid_though_it_is_over(EventName kind)
+    {
+        Begin(kind);
+        JObject next = Config(2, 0, line["config"]!), dates = (JObject)next["CustomConditions"]!;
+        (dates["DateStart"], dates["DateEnd"]) = (Now.AddDays(7), Now.AddDays(10));
+        EventTest.Announce(kind, Config(1, Long, line["config"]!), next);
+        var today = Now;
+        foreach (int days in new[] { 8, 0, 11 })
+        {
+            Now = today.AddDays(days);
+            Player.UpdateServerTime(Now);
+            one.Check();
+            Host.Run(.2f);
+            if (days == 0) one.Record!.ended = true;
+            if (days != 8) continue;
+            Assert.Equal(2, one.Record!.version);
+            JsonConvert.PopulateObject("""{"Score": 99999, "score": 99999, "iceCreamsCollected": 99999}""", one.Record);
+            one.Record.Save();
+        }
+        Assert.Equal((2, EventState.Ending), (one.Record!.version, one.State));
+    }
+
     /// <summary>The next run begins far too early: neither costs the player the other.</summary>
     [Theory, MemberData(nameof(Kinds))]
     public void After_a_clock_that_was_wrong_it_goes_on_where_it_was_left(EventName kind)

@@ -40,6 +40,18 @@ public sealed class PetRulesTests : EventTest
         passed = passed, movesFillMade = 30, movesCrossMade = 20, goldEarnedInLevel = 5, hotStreakAmount = 3,
     });
 
+    /// <summary>Once it was only noted, and not given.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_ghost_that_was_claimed_is_there(bool isNoted)
+    {
+        Begin();
+        Data.ghostAvatarClaimed = isNoted;
+        Event.Check();
+        Event.Check();
+        Assert.Equal(isNoted ? 1 : 0,
+            Player.CosmeticsSave.avatarSave.Count(avatar => avatar == AvatarType.AvatarRavudadeGhost));
+    }
+
     [Theory]
     [InlineData(0, 2, 0)]
     [InlineData(2, 0, 0)]

@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
 /// <summary>The train of gifts, from its first wagon to its last.</summary>
@@ -41,6 +42,27 @@ public sealed class ChainOfferTests : EventTest
     {
         Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>(button)!);
         Host.Run(3);
+    }
+
+    /// <summary>Only a newer one that has begun takes its place, or none at all.</summary>
+    [Fact]
+    public void A_chain_outlasts_older_ones_and_those_still_to_come()
+    {
+        JObject Of(int version, int begins = -1)
+        {
+            var config = Config(version, 50, new { items = new[] { new { name = "", rewards = Array.Empty<object>() } } });
+            config["CustomConditions"]!["DateStart"] = Now.AddHours(begins);
+            return config;
+        }
+
+        foreach (var (news, runs) in new (JObject[], int)[]
+            { ([Of(5)], 5), ([Of(4)], 5), ([Of(7, begins: 9)], 5), ([Of(6), Of(7, begins: 9)], 6) })
+        {
+            Announce(EventName.ChainOffer, news);
+            Assert.Equal((runs, EventState.InProgress), (Record.version, Chain.State));
+        }
+        Announce(EventName.ChainOffer);
+        Assert.Equal(EventState.Unavailable, Chain.State);
     }
 
     [Fact]

@@ -310,6 +310,8 @@ public sealed class WrongClockTests : WorldTest
         Now = today.AddDays(-behind);
         Restart();
         Visit();
+        SaveSystem.SaveAll(saveOnline: false);                          // as they were read on that day
+        Host.Run(1);
         Now = today;
         Restart();
         Visit();

@@ -37,6 +37,25 @@ public sealed class SeasonsTests : WorldTest
         Assert.Equal(theme, sweets.Look.Theme);
     }
 
+    /// <summary>The world has told of six weeks. A computer that only sleeps never starts the game anew.</summary>
+    [Fact]
+    public void A_game_that_is_never_closed_does_not_run_out_of_seasons()
+    {
+        StartOnMap(120);
+        int asked = 0;
+        World.Line.Asked += path => asked += path == "core/liveEvents" ? 1 : 0;
+        foreach (int days in new[] { 0, 60, 0 })
+        {
+            Now = Now.AddDays(days);
+            App.SetFocus(false);
+            App.SetFocus(true);
+            Host.Run(1);
+        }
+        Assert.Equal(1, asked);
+        var pass = EventsManager.Get<SeasonPassController>();
+        Assert.Contains(pass.Runs, run => run.CustomConditions!.DateStart < Now && run.CustomConditions.DateEnd > Now);
+    }
+
     private Dictionary<(string Kind, int Version), JObject> RunsOf(int weeks)
     {
         var runs = new Dictionary<(string Kind, int Version), JObject>();

@@ -55,6 +55,23 @@ public sealed class LeaderboardTests : EventTest
         Reply(("c", 90), (Player.playerID, 5), ("bad", null));
         Assert.Equal(["c 90", "debug 71", "me 70"], Seen());
         Assert.Equal((3, 12), (Week.GetPlayerRank(), Week.Standings.Count));
+        Reply(("", 95));
+        Assert.Equal([$"{Text.LiveOps("clash_somebody")} 95", "debug 71", "me 70"], Seen());
+        Reply();                                                // the last one has left
+        Assert.Equal(["debug 71", "me 70"], Seen());
+    }
+
+    [Fact]
+    public void Points_that_no_board_knows_get_one_at_the_next_start()
+    {
+        World.Line.Trouble = path => path == "core/getLeaderboards" ? Fault.ServerError : Fault.None;
+        StartWeek();
+        WinForPoints(1);
+        Host.Run(1);
+        Assert.Equal("", Stats.LeaderboardId);
+        World.Line.Trouble = _ => Fault.None;
+        Ask(Web.UpdateCompetitiveData());
+        Assert.NotEqual("", Stats.LeaderboardId);
     }
 
     private static string[] Seen() => [.. Week.GetSortedEntries().Where(row => row.score > 0)
