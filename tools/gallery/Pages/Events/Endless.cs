@@ -68,6 +68,14 @@ public sealed class Endless : Page
             host.Tap(host.App.Root.Find<BigButton>("play")!);
             host.Run(1);
         });
+        Play("endless ends while one buys", host =>
+        {
+            End(host, 0, 300, 4, tickets: 0);
+            host.Tap(host.App.Root.Find<BigButton>("play")!);
+            host.Run(1);
+            host.App.Clock = () => wednesday.AddDays(7);
+            host.Run(1);
+        });
         Play("endless after a run", host =>
         {
             Begin(host, 40);
