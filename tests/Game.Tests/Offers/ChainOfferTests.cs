@@ -50,7 +50,8 @@ public sealed class ChainOfferTests : EventTest
     {
         JObject Of(int version, int begins = -1)
         {
-            var config = Config(version, 50, new { items = new[] { new { name = "", rewards = Array.Empty<object>() } } });
+            var config = Config(version, 50,
+                new { items = new[] { new { name = "", rewards = Array.Empty<object>() } } });
             config["CustomConditions"]!["DateStart"] = Now.AddHours(begins);
             return config;
         }
