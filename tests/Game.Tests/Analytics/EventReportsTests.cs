@@ -94,7 +94,8 @@ public sealed class EventReportsTests : EventTest
         }
     }
 
-    private sealed class Broken() : LiveEvent<FreeGiftEvent, FreeGiftEventPlayerData>(EventName.FreeGift, "freegift", "")
+    private sealed class Broken()
+        : LiveEvent<FreeGiftEvent, FreeGiftEventPlayerData>(EventName.FreeGift, "freegift", "")
     {
         protected override void Setup(FreeGiftEventPlayerData data) => throw new InvalidOperationException();
         protected override void OnEnabled(Owner run) { }

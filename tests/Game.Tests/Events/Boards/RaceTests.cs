@@ -38,6 +38,7 @@ public sealed class RaceTests : EventTest
     [Theory, InlineData(GameMode.Regular, 1), InlineData(GameMode.Timed, 0)]
     public void Only_where_a_loss_breaks_the_row_it_is_at_stake(GameMode mode, int stakes)
     {
+        Player.SetLevelAndChapter(40, false);                   // beginners aren't told
         Begin();
         Win(2);
         Game.levelStats = new() { gameMode = mode };
