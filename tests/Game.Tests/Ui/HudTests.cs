@@ -56,4 +56,36 @@ public class HudTests : GameTest
 
         IEnumerable<string> Texts() => energy.All<Label>().Where(l => l.Shown).Select(l => l.Text);
     }
+
+    [Theory]
+    [InlineData(PopupType.NoEnergy, true, false)]
+    [InlineData(PopupType.DailyPrize, true, true)]
+    [InlineData(PopupType.ShowQuests, true, true)]
+    [InlineData(PopupType.Shop, false, false)]
+    public void The_plus_of_a_counter_works_wherever_it_is_seen(PopupType above, bool coins, bool energy)
+    {
+        Player.SetLevelAndChapter(60, false);
+        Player.DailyQuests.Init();
+        Player.DailyQuests.ShowDailyQuestTutorial = false;
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        CloseWhatWaits();
+        Wallet.Decrease(Consumable.Energy, 60, "test", "map");
+        PopupManager.Instance.ShowPopupNow(above);
+        Host.Run(8);                                            // today's gift has flown
+        Leads(App.Root.Find<CoinsUiIndicator>()!, coins, PopupType.Shop);
+        Leads(App.Root.Find<EnergyUiIndicator>()!, energy, PopupType.NoEnergy);
+
+        void Leads(Node counter, bool isExpected, PopupType to)
+        {
+            var plus = counter.Find<PlusButton>()!;
+            Assert.Equal(isExpected, plus.Shown && App.Root.Bounds.Contains(plus.Bounds));
+            if (!isExpected) return;
+            Host.Tap(plus);
+            Host.Run(2);
+            Assert.Equal(to, PopupManager.Instance.GetCurrentPopupType());
+            PopupManager.Instance.ClosePopupByType(to);
+            Host.Run(2);
+            Assert.Equal(above, PopupManager.Instance.GetCurrentPopupType());
+        }
+    }
 }

@@ -1,8 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>The player's coins. Won ones fly to it, spent ones from it; a tap opens the shop.</summary>
+/// <summary>The player's coins. Won ones fly to it, spent ones from it; the plus opens the shop.</summary>
 public sealed class CoinsUiIndicator : Counter
 {
+    /// <summary>Over these the shop is open already, has a door of its own, or would cut a gift short.</summary>
+    private static readonly PopupType[] withoutDoor =
+    [
+        PopupType.Shop, PopupType.Reward, PopupType.PlayNextLevel, PopupType.LevelFailedNew,
+        PopupType.LevelFailedConfirm, PopupType.ZimodokuLevelFailed, PopupType.BuyBoosterInGame,
+    ];
+
     private static int Coins => Player.Currencies.Get(Consumable.Coin);
 
     private static bool InLevel =>
@@ -13,6 +20,7 @@ public sealed class CoinsUiIndicator : Counter
     /// In a level coins are seen only where they can be spent: for boosters, or over the popups at its end.
     /// </summary>
     private static bool IsHidden => InLevel && !(ConfigVariables.IsContextualBoosterOfferEnabled &&
+        !ZimoSceneManager.Instance.IsActiveScene(Scenes.GameSceneZimoClash) &&
         Game.currentLevel >= ConfigVariables.OnboardingShovelUnlock &&
         !Game.IsPlayingTutorial);
 
@@ -31,11 +39,9 @@ public sealed class CoinsUiIndicator : Counter
         ShowDoor(PopupType.None);
     }
 
-    /// <summary>Also beside a lost level, which goes on for coins. In the shop the player is there already.</summary>
     private void ShowDoor(PopupType front)
     {
-        coinButton.Active = !InLevel || front == PopupType.LevelFailed;
-        coinButton.Opacity = front == PopupType.Shop ? 0 : 1;
+        coinButton.Active = !withoutDoor.Contains(front);
         purse.Show(front == PopupType.Shop ? PurchaseController.Instance.Funds : null);
         Padding = new(8, 0, coinButton.Active ? 14 : 34, 0);
     }
@@ -70,8 +76,7 @@ public sealed class CoinsUiIndicator : Counter
 
     private static void OpenShop()
     {
-        // above the veil of other popups it is seen, but not to be tapped
-        if (PopupManager.Instance.GetCurrentPopupType() is PopupType.None or PopupType.LevelFailed) ShopDoor.Open();
+        if (!(InLevel && Game.levelStats.passed) && !ScreenLesson.IsOn) ShopDoor.Open();
     }
 
     /// <summary>So many of the player's coins are still to fly here.</summary>

@@ -20,6 +20,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
     private readonly Box energyCounter;
     private int shown = -1, coming;
+    private PopupType front;
     private float aside;
     private Tween? closingUp;
     private Countdown? untilNext;
@@ -69,6 +70,12 @@ public sealed class EnergyUiIndicator : ZimoButton
         Listen(GameManager.OnConsumableAdded, (what, _) => { if (what == Consumable.Energy) Refresh(); });
         Listen(GameManager.OnConsumableSpent, (what, _) => { if (what == Consumable.Energy) Refresh(); });
         Listen(UpdateEnergyUi, Refresh);
+        Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) =>
+        {
+            if (!isIn) return;
+            front = type;
+            Refresh();
+        });
         Flights.Instance.SetPlace(Consumable.Energy, icon);
     }
 
@@ -113,7 +120,8 @@ public sealed class EnergyUiIndicator : ZimoButton
             untilNext = Until(Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod), Refresh,
                 left => energyCounterText.Text = $"{left:mm\\:ss}", () => Util.DateNow);
         film.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
-        moreEnergyButton.Active = !Game.IsEnergyOnHold && energy < Maximum && OnMap;
+        moreEnergyButton.Active = energyCounter.Active && OnMap
+            && front is not (PopupType.NoEnergy or PopupType.Reward);       // it is offered there, or a gift comes
         Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };
     }
 
@@ -129,7 +137,7 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     private static void OpenFreeEnergyPopup()
     {
-        if (PopupManager.Instance.GetCurrentPopupType() is PopupType.None or PopupType.LevelPlay)
+        if (!PopupManager.Instance.IsPopupOpened(PopupType.Shop) && !ScreenLesson.IsOn)
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
     }
 }

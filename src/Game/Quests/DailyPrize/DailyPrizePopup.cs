@@ -101,9 +101,9 @@ public sealed class DailyPrizePopup : PopupBase
         bool isNew = claimed != null && !shown;
         if (isNew)
         {
-            shown = true;
             zimo.Take(Pose.Cheer);
             yield return Start(today.Grow());
+            shown = true;
             var show = ClaimedRewards.Show(this, claimed!, today);
             yield return Wait.Until(() => !show.InTree);
             today.Close();

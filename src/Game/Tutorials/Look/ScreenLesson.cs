@@ -13,6 +13,9 @@ public class ScreenLesson : Node
     private (Node Thing, float Tilt)? target;
     private (Func<Vector2> Speaker, string Words)? said;
 
+    /// <summary>Nothing beside what is shown can be touched, not even above the dark.</summary>
+    public static bool IsOn => App.Current.Root.All<SpotlightImage>().Any(light => light.Shown);
+
     /// <param name="tappedBeside">In the dark. Without it such a tap does nothing.</param>
     public ScreenLesson(Action? tappedBeside = null)
     {
