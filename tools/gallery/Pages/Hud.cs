@@ -44,6 +44,13 @@ public sealed class Hud : Page
             OpenLevel(host, 61);
             host.Run(1);
         });
+        Play("hud coins in a level", host =>
+        {
+            ConfigVariables.IsContextualBoosterOfferEnabled = true;
+            Player.Currencies.Increase(Consumable.Coin, 123_456, "gallery", "gallery");
+            OpenLevel(host, 61);
+            host.Run(1);
+        });
         Play("hud life lost", host =>
         {
             OpenLevel(host, 61);
