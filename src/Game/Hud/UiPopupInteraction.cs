@@ -37,7 +37,10 @@ public sealed class UiPopupInteraction
         widget.Listen(GlobalPopupFocusOverrideShow, () => OnPopupFocus(PopupType.None, true, 0));
         widget.Listen(GlobalPopupFocusOverrideEnd,
             () => OnPopupFocus(PopupManager.Instance.GetCurrentPopupType(), true, 0));
-        if (PopupManager.Instance.GetCurrentPopupType() is var open and not PopupType.None) OnPopupFocus(open, true, 0);
+        if (PopupManager.Instance.GetCurrentPopupType() is not (var open and not PopupType.None)) return;
+        OnPopupFocus(open, true, 0);
+        moving?.End();
+        widget.Shift = widget.Shift with { Y = IsShown ? 0 : away };
     }
 
     private void OnPopupFocus(PopupType type, bool isIn, float uiDelay)

@@ -28,6 +28,7 @@ public sealed partial class PopupManager : Owner
         layer.Touchable = false;
         Listen(focusChanged, OnPopupFocus);
         Listen(App.Current.Input.BackKey, _ => BackButtonControl());
+        Listen(LanguageController.Instance.Changed, _ => ForgetHidden());
     }
 
     // ---- opening
@@ -159,6 +160,16 @@ public sealed partial class PopupManager : Owner
             if (element.onHideCallback is { } hidden) Log.Guard(hidden, this);
             ShowPopupFromTop();
             return false;
+        }
+    }
+
+    /// <summary>Popups behind the one in front are made anew when they are seen again: in another language.</summary>
+    private void ForgetHidden()
+    {
+        foreach (var element in popupStack.popupList.FindAll(e => e.state == PopupState.HIDDEN))
+        {
+            element.popupBase?.Remove();
+            (element.popupBase, element.state) = (null, PopupState.INACTIVE);
         }
     }
 

@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class LanguagePopup : PopupBase
 {
     private readonly Dictionary<Language, ZimoButton> buttons = [];
+    private PopupCard card = null!;
 
     protected override Node Build()
     {
@@ -14,7 +15,7 @@ public sealed class LanguagePopup : PopupBase
             button.SetOnClickEvent(() => SetLanguage(language));
         }
         Mark();
-        return new PopupCard(Text.Misc("language"))
+        return card = new PopupCard(Text.Misc("language"))
         {
             Children =
             [
@@ -39,8 +40,7 @@ public sealed class LanguagePopup : PopupBase
     {
         Player.SelectedLanguage = language.ToString();
         LanguageController.Instance.SetLanguageFromLocalSave();
+        card.Ribbon.Title.Text = Text.Misc("language");
         Mark();
-        var scenes = ZimoSceneManager.Instance;               // the map is made anew, with all its texts
-        if (scenes.IsActiveScene(Scenes.LevelSelect)) scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect);
     }
 }

@@ -89,6 +89,28 @@ public class SettingsTests : GameTest
         Assert.Equal(coins + GameConstants.instagramFollowCoinRewardAmount, Player.Currencies.Get(Consumable.Coin));
     }
 
+    [Fact]
+    public void A_chosen_language_is_spoken_at_once_and_the_popup_stays()
+    {
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        CloseWhatWaits();
+        Open<SettingsPopup>(PopupType.Settings);
+        var popup = Open<LanguagePopup>(PopupType.Language);
+        string before = WordsOf<PlayCorner>();
+        var german = popup.All<ZimoButton>().Single(button => button.Find<Label>()?.Text == "Deutsch");
+        Host.Tap(german);
+        Host.Run(1);
+        Assert.Equal("German", Player.SelectedLanguage);
+        Assert.True(popup.Shown && !german.Touchable);
+        Assert.NotEqual(before, WordsOf<PlayCorner>());
+        Assert.Equal("Sprache", popup.Find<Ribbon>()!.Title.Text);
+        popup.Close();
+        Host.Run(1);
+        Assert.Contains("Einstellungen", WordsOf<SettingsPopup>());
+
+        string WordsOf<T>() where T : Node => string.Join(' ', App.Root.Find<T>()!.All<Label>().Select(label => label.Text));
+    }
+
     private void Return()
     {
         App.SetFocus(false);

@@ -7,45 +7,63 @@ public sealed class SceneSelectLevel : SceneBase
     public static Signal OnAfterStart => Events<SceneSelectLevel>.Get<Signal>();
 
     public readonly LevelsController levelsController;
-    private readonly Node play;
-    private readonly CoinsUiIndicator coins = new();
+    private Node[] hud = [];
+    private PlayCorner play = null!;
 
-    public SceneSelectLevel() => Children =
-    [
-        levelsController = new LevelsController(),
-        new SeasonWeather(),
-        new Node
-        {
-            Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (30, 0),
-            Layout = Layout.Row(18),
-            Children =
-            [
-                new MissionProgressUi(),
-                new Node { Width = Length.Fill },
-                new EnergyUiIndicator { Coins = coins },
-                coins,
-            ],
-        },
-        new SettingsCorner { Anchor = Place.TopRight, Offset = new(-30, 190) },
-        new InGameMessageButton { Anchor = Place.TopRight, Offset = new(-154, 190) },
-        new SurveyIcon { Anchor = Place.TopRight, Offset = new(-154, 314) },
-        new ProfileImageButtonUi { Anchor = Place.TopRight, Offset = new(-30, 314) },
-        new EventRail(offers: false, places: 3) { Anchor = Place.TopRight, Offset = new(-30, 440) },
-        new EventRail(offers: true, places: 3) { Anchor = Place.TopLeft, Offset = new(30, 440) },
-        new TimeLimitedBoosterTimer { Anchor = Place.TopLeft, Offset = new(30, 190) },
-        play = new PlayCorner(),
-        new BottomBar { Anchor = Place.Bottom, Offset = new(0, -44) },
-    ];
+    public SceneSelectLevel()
+    {
+        Children = [levelsController = new LevelsController(), new SeasonWeather()];
+        PutUpHud();
+    }
+
+    /// <summary>Also anew, when it is to speak another language.</summary>
+    private void PutUpHud()
+    {
+        foreach (var old in hud) old.Remove();
+        var coins = new CoinsUiIndicator();
+        hud =
+        [
+            new Node
+            {
+                Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (30, 0),
+                Layout = Layout.Row(18),
+                Children =
+                [
+                    new MissionProgressUi(),
+                    new Node { Width = Length.Fill },
+                    new EnergyUiIndicator { Coins = coins },
+                    coins,
+                ],
+            },
+            new SettingsCorner { Anchor = Place.TopRight, Offset = new(-30, 190) },
+            new InGameMessageButton { Anchor = Place.TopRight, Offset = new(-154, 190) },
+            new SurveyIcon { Anchor = Place.TopRight, Offset = new(-154, 314) },
+            new ProfileImageButtonUi { Anchor = Place.TopRight, Offset = new(-30, 314) },
+            new EventRail(offers: false, places: 3) { Anchor = Place.TopRight, Offset = new(-30, 440) },
+            new EventRail(offers: true, places: 3) { Anchor = Place.TopLeft, Offset = new(30, 440) },
+            new TimeLimitedBoosterTimer { Anchor = Place.TopLeft, Offset = new(30, 190) },
+            play = new PlayCorner(),
+            new BottomBar { Anchor = Place.Bottom, Offset = new(0, -44) },
+        ];
+        foreach (var piece in hud) Add(piece);
+        PutPlayInPlace();
+    }
+
+    protected override void OnArranged() => PutPlayInPlace();
 
     /// <summary>In a wide window the way on lies beside the island.</summary>
-    protected override void OnArranged()
+    private void PutPlayInPlace()
     {
         bool isWide = Extent.IsWide();
         play.Offset = isWide ? new(-200, -84) : new(0, -74 - BottomBar.Tall);
         play.Anchor = isWide ? Place.BottomRight : Place.Bottom;
     }
 
-    protected override void BeforeAwake() => levelsController.Init();
+    protected override void BeforeAwake()
+    {
+        levelsController.Init();
+        Listen(LanguageController.Instance.Changed, _ => PutUpHud());
+    }
 
     protected override void AfterAwake()
     {
