@@ -3,7 +3,16 @@ namespace Zimoweave;
 /// <summary>The player's picture on the map, from the level on at which it can be changed. A tap does that.</summary>
 public sealed class ProfileImageButtonUi : RoundButton
 {
-    public ProfileImageButtonUi() : base("panda", () => GoToCosmetics(), 100) =>
+    private sealed class Last { public bool Clicked; }
+
+    /// <summary>The next time the settings open they show the profile.</summary>
+    public static bool ProfileImageClicked
+    {
+        get => App.One<Last>().Clicked;
+        set => App.One<Last>().Clicked = value;
+    }
+
+    public ProfileImageButtonUi() : base("panda", GoToCosmetics, 100) =>
         Active = Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars;
 
     protected override void OnEnter()
@@ -15,7 +24,10 @@ public sealed class ProfileImageButtonUi : RoundButton
     /// <summary>The picture may have been changed in a popup.</summary>
     public void Refresh() => Icon.Picture = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
 
-    public static void GoToCosmetics(Action? then = null) => PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics,
-        onHideCallback: then,
-        popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, "Settings"));
+    private static void GoToCosmetics()
+    {
+        ProfileImageClicked = true;
+        PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics,
+            popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, "Settings"));
+    }
 }

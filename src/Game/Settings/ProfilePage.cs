@@ -5,10 +5,12 @@ public sealed class ProfilePage : Node
 {
     private const int LongestName = 16;
     private readonly SettingsPopup popup;
-    private readonly Icon avatarImage;
     private readonly Badge pulseImage;
     private readonly TextBox nameInput;
     private readonly RoundButton copy;
+
+    /// <summary>The player's picture, and the way to another.</summary>
+    public readonly RoundButton Avatar = new("panda", size: 340);
 
     private static bool Locked => Game.currentLevel < ConfigVariables.LevelsBeforeAvatars;
 
@@ -16,12 +18,11 @@ public sealed class ProfilePage : Node
     {
         this.popup = popup;
         (Width, Layout) = (Length.Fill, Layout.Column(34));
-        var avatar = new RoundButton("panda", size: 340);
-        avatar.SetOnClickEvent(() => Dress(avatar, CosmeticPopupState.Avatars));
-        (avatarImage, pulseImage) = (avatar.Icon, avatar.Add(new Badge("!") { Offset = new(-44, 44) }));
+        Avatar.SetOnClickEvent(() => Dress(Avatar, CosmeticPopupState.Avatars));
+        pulseImage = Avatar.Add(new Badge("!") { Offset = new(-44, 44) });
         Children =
         [
-            new PlaceWindow(480, avatar),
+            new PlaceWindow(480, Avatar),
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Row(20), Children =
@@ -51,7 +52,7 @@ public sealed class ProfilePage : Node
     /// <summary>The picture may have been changed in between.</summary>
     public void Refresh()
     {
-        avatarImage.Picture = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
+        Avatar.Icon.Picture = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
         pulseImage.Active = Player.CosmeticsSave.HasNews;
         if (!nameInput.IsWriting) nameInput.Text = Player.SafePlayerName("");
     }

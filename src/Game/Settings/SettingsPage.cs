@@ -45,7 +45,8 @@ public sealed class SettingsPage : Node
                     {
                         Name = "lessons",
                     },
-                    saveProgressBtn = new SettingButton("floppy-disk", "save_progress", SaveProgress),
+                    saveProgressBtn = new SettingButton("floppy-disk", "save_progress", () =>
+                        InfoPopup.OpenOnline(() => SettingsPopup.Show(PopupType.AccountSync))),
                     new SettingButton("wastebasket", "delete_data", () =>
                         SettingsPopup.Show(PopupType.RequestDataDeletion))
                     {
@@ -77,10 +78,4 @@ public sealed class SettingsPage : Node
     /// <summary>Only who has no account yet is asked to make one.</summary>
     public void Refresh() => saveProgressBtn.Active =
         PopupManager.Exists(PopupType.AccountSync) && string.IsNullOrEmpty(Player.PlatformID);
-
-    private static void SaveProgress()
-    {
-        if (Util.IsInternetEnabled) SettingsPopup.Show(PopupType.AccountSync);
-        else ToolTipBubble.ShowToolTip(Text.Misc("no_internet"), App.Current.Input.Pointer);
-    }
 }

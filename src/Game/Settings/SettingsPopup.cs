@@ -2,9 +2,6 @@ namespace Zimoweave;
 
 public enum SettingState { Settings = 0, Profile = 1 }
 
-/// <summary>The page on which the settings open.</summary>
-public sealed record SettingsParam(SettingState page);
-
 /// <summary>How the player likes the game, and who they are.</summary>
 public sealed class SettingsPopup : PopupBase
 {
@@ -13,6 +10,8 @@ public sealed class SettingsPopup : PopupBase
     private readonly Tab settingsButton, profileButton;
     private readonly Badge news = new("!") { Offset = new(-8, 6) };
     private SettingState first;
+    /// <summary>The lesson about the player's looks leads through here.</summary>
+    private bool isLesson;
 
     /// <summary>Something has changed that the server keeps as well.</summary>
     public bool settingsChanged;
@@ -32,7 +31,9 @@ public sealed class SettingsPopup : PopupBase
 
     protected override void AfterOnSnow(object? param)
     {
-        first = (param as SettingsParam)?.page ?? SettingState.Settings;
+        first = ProfileImageButtonUi.ProfileImageClicked ? SettingState.Profile : SettingState.Settings;
+        ProfileImageButtonUi.ProfileImageClicked = false;
+        isLesson = param is TutorialType.Avatar;
         var cosmetics = Player.CosmeticsSave;
         cosmetics.UserClickedIndicator = true;
         cosmetics.Save();
@@ -64,8 +65,22 @@ public sealed class SettingsPopup : PopupBase
         };
     }
 
+    public override void Open()
+    {
+        base.Open();
+        if (isLesson && !Player.IsTutorialCompleted(TutorialType.Avatar))
+            whenIn = () => Add(new AvatarLesson(profilePage.Avatar, ChooseAvatar, Text.Misc("choose_avatar")));
+    }
+
+    private void ChooseAvatar()
+    {
+        profilePage.Avatar.OnTap?.Invoke();
+        Player.Tutorials.Complete(TutorialType.Avatar);
+    }
+
     public void SetPopupScreenState(SettingState state)
     {
+        ToolTipBubble.Dismiss();
         (settingsPage.Active, profilePage.Active) = (state == SettingState.Settings, state == SettingState.Profile);
         (settingsButton.IsChosen, profileButton.IsChosen) = (settingsPage.Active, profilePage.Active);
     }
@@ -81,6 +96,8 @@ public sealed class SettingsPopup : PopupBase
         profilePage.Refresh();
         news.Active = Player.CosmeticsSave.HasNews;
     }
+
+    protected override void OnDefocus() => ToolTipBubble.Dismiss();
 
     protected override void OnLeave()
     {

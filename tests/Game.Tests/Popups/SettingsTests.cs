@@ -7,6 +7,12 @@ public class SettingsTests : GameTest
         return (T)PopupManager.Instance.RetrievePopupBaseByType(type)!;
     }
 
+    private SettingsPopup OpenProfile()
+    {
+        ProfileImageButtonUi.ProfileImageClicked = true;
+        return Open<SettingsPopup>(PopupType.Settings);
+    }
+
     [Fact]
     public void A_switch_does_at_once_what_it_says()
     {
@@ -48,7 +54,7 @@ public class SettingsTests : GameTest
     public void A_name_is_taken_as_typed_or_refused(string name, bool taken)
     {
         Player.PlayerName = "Old";
-        var popup = Open<SettingsPopup>(PopupType.Settings, new SettingsParam(SettingState.Profile));
+        var popup = OpenProfile();
         var box = popup.Find<TextBox>()!;
         Host.Tap(box);
         for (int i = 0; i < 3; i++) Host.Press(Key.Backspace);
@@ -64,13 +70,17 @@ public class SettingsTests : GameTest
     public void Who_has_nothing_to_wear_yet_reads_when(int more, bool opens)
     {
         Player.Levels.currentLevel = ConfigVariables.LevelsBeforeAvatars + more;
-        var page = Open<SettingsPopup>(PopupType.Settings, new SettingsParam(SettingState.Profile)).Find<ProfilePage>()!;
+        var page = OpenProfile().Find<ProfilePage>()!;
         var dress = page.Find<BigButton>()!;
         string level = Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1));
         Host.Tap(dress);
         Host.Run(1);
         Assert.Equal(opens, PopupManager.Instance.IsPopupOpened(PopupType.Cosmetics));
         Assert.Equal(opens ? null : level, App.Root.Find<ToolTipBubble>()?.All<Label>().Single().Text);
+        if (opens) return;
+        page.Up<SettingsPopup>()!.SetPopupScreenState(SettingState.Settings);       // the tip belongs to its page
+        Assert.Null(App.Root.Find<ToolTipBubble>());
+        Assert.True(dress.Interactable);
     }
 
     [Fact]

@@ -57,6 +57,9 @@ public class CosmeticsTests : GameTest
         Assert.True(Host.RunUntil(() => App.Root.Find<AvatarLesson>() != null));
         Host.Run(1);
         Host.Tap(App.Root.Find<ProfileImageButtonUi>()!);
+        Host.Run(3);
+        Assert.False(Player.IsTutorialCompleted(TutorialType.Avatar));          // who leaves now is shown it again
+        Host.Tap(App.Root.Find<ProfilePage>()!.Avatar);
         Host.Run(1);
         Assert.Equal(PopupType.Cosmetics, PopupManager.Instance.GetCurrentPopupType());
         Assert.True(Player.IsTutorialCompleted(TutorialType.Avatar));

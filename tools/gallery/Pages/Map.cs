@@ -50,6 +50,15 @@ public sealed class Map : Page
             Game.RunMapInteractionQueue();
             host.Run(2);
         });
+        Visit("map shows looks in the profile", 30, host =>
+        {
+            Player.Tutorials.RemoveFinishedTutorialType(TutorialType.Avatar);
+            Game.AddMapInteraction(new InteractionAvatarTutorial());
+            Game.RunMapInteractionQueue();
+            host.Run(2);
+            host.Tap(host.App.Root.Find<ProfileImageButtonUi>()!);
+            host.Run(3);
+        });
         foreach (int count in (int[])[1, 2, 5, 12])
             OverMap($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
         OverMap("rewards look", PopupType.Reward, new List<Reward> { new(Consumable.CosmeticBackground, 1, "Snow") }, 4);

@@ -1,63 +1,48 @@
 namespace Zimoweave;
 
-/// <summary>The player's looks can be changed from now on: Zimo shows the way there, and any tap follows it.</summary>
-public sealed class AvatarLesson : Node
+/// <summary>
+/// The player's looks can be changed from now on. The hand points at the picture on the map, then at the one in the
+/// profile, and whoever taps that has learned it.
+/// </summary>
+public sealed class AvatarLesson : ScreenLesson
 {
-    private readonly ProfileImageButtonUi door;
-    private readonly SpotlightImage dark = new();
-    private readonly TutorialHandHelper hand = new();
+    private const float Round = 1000;
 
-    public AvatarLesson(ProfileImageButtonUi door)
+    private readonly ZimoButton door;
+    private readonly Action? usual;
+    private readonly string words;
+
+    /// <param name="leads">What a tap does, once everything is bright again.</param>
+    /// <param name="words">What is said of it.</param>
+    public AvatarLesson(ZimoButton door, Action leads, string words = "")
     {
-        this.door = door;
-        (Width, Height, Loose) = (Length.Fill, Length.Fill, true);
-        Children = [dark, hand];
-        dark.SetOnClickEvent(Choose);
+        (this.door, this.words, usual) = (door, words, door.OnTap);
+        door.SetOnClickEvent(() =>
+        {
+            Remove();
+            leads();
+        });
     }
 
     protected override void OnShow()
     {
-        Start(Explain());
-        Listen(App.Current.Resizing, () => Start(PointLater()));
+        base.OnShow();
+        if (!IsSpeaking) Start(Explain());
     }
 
     private Steps Explain()
     {
         using (BlockInput("the looks are explained")) yield return Wait.Seconds(.4f);       // the button comes back
-        Point();
-        if (LevelsController.Instance?.currentChapter is { avatar: not null } island)
-            island.GetChapterObjectCurrentMission()?.Say(Text.Misc("choose_avatar"), 0);
+        Light((door, Round));
+        PointAt(door, tilt: 43);
+        if (words != "") Say(() => new(door.Center.X, door.Bounds.Top), words);
     }
 
-    private Steps PointLater()
+    protected override void OnLeave()
     {
-        yield return Wait.Layout;
-        Point();
+        door.OnTap = usual;
+        base.OnLeave();
     }
-
-    private void Point()
-    {
-        dark.SetSpotlight(RoundOf(door), 200);
-        hand.ClickHand(ToLocal(door.Center) + new Vector2(-10, 30), tilt: 43);
-        if (LevelsController.Instance?.currentChapter?.avatar is { } zimo)
-            dark.SetExtraSpotlights([(RoundOf(zimo), 200)]);
-    }
-
-    private Rect RoundOf(Node thing)
-    {
-        var area = LocalArea(thing.Bounds);
-        area.Inflate(16, 16);
-        return area;
-    }
-
-    private void Choose()
-    {
-        Player.Tutorials.Complete(TutorialType.Avatar);
-        ProfileImageButtonUi.GoToCosmetics(then: Game.RunMapInteractionQueue);
-        Remove();
-    }
-
-    protected override void OnLeave() => SpeechBubbleManager.Say(default, "");
 }
 
 /// <summary>After the level that opens the choice of looks.</summary>
@@ -69,7 +54,14 @@ public sealed class InteractionAvatarTutorial : ZimoInteraction
     {
         var door = App.Current.Root.Find<ProfileImageButtonUi>();
         bool isDue = !Player.IsTutorialCompleted(TutorialType.Avatar) && door is { Active: true };
-        if (isDue) door!.Parent!.Add(new AvatarLesson(door));
+        if (isDue) door!.Parent!.Add(new AvatarLesson(door, OpenProfile));
         else Game.RunMapInteractionQueue();
+    }
+
+    private static void OpenProfile()
+    {
+        ProfileImageButtonUi.ProfileImageClicked = true;
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings, TutorialType.Avatar,
+            onHideCallback: Game.RunMapInteractionQueue);
     }
 }
