@@ -29,7 +29,6 @@ public sealed class MessageData
 /// <summary>What the player has done with a letter.</summary>
 public sealed class MessageDataSave
 {
-    /// <summary>Opened, or at least seen in the mailbox.</summary>
     public bool HasRead { get; set; }
     public string MsgId { get; set; } = "";
 }

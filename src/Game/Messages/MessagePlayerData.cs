@@ -18,16 +18,6 @@ public sealed class MessagePlayerData : SaveData<MessagePlayerData>
     [JsonIgnore] public IEnumerable<MessageData> GetActiveMessages => ActiveMessages
         .Select(entry => Letters.Find(letter => letter.MessageId == entry.MsgId)).OfType<MessageData>();
 
-    /// <summary>The player hasn't seen it in the mailbox yet.</summary>
-    public bool IsNew(MessageData letter) =>
-        ActiveMessages.Exists(entry => entry.MsgId == letter.MessageId && !entry.HasRead);
-
-    public void MarkSeen()
-    {
-        foreach (var entry in ActiveMessages) entry.HasRead = true;
-        Save();
-    }
-
     /// <summary>Takes the letters that the server has.</summary>
     /// <param name="isWhole">All of them could be read: one that is missing was taken back.</param>
     public void ReloadMessages(List<MessageData> letters, bool isWhole)

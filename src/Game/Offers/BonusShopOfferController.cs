@@ -21,7 +21,7 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
 
     protected override void OnEnabled(Owner run)
     {
-        ShowSign(IsNew);
+        RefreshSign();
         run.Lease("the sign on the shop", () => ShowSign(false));
     }
 
@@ -31,6 +31,10 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
         PlayerData.Save();
         ShowSign(false);
     }
+
+    /// <summary>Coins for a film are worth a visit, too.</summary>
+    public void RefreshSign() =>
+        ShowSign(IsNew || AdsController.Instance.GetAdPlacement<AdForCoin>() is { IsReady: true });
 
     /// <summary>On the way to the shop.</summary>
     private static void ShowSign(bool waits) =>

@@ -45,6 +45,19 @@ public class BoardScreenTests : GameTest
         Assert.Same(CosmeticLoader.GetThemePreview("Lava"), SceneGame.Surroundings);
     }
 
+    [Fact]
+    public void A_locked_booster_hears_nothing_until_its_tip_has_gone()
+    {
+        Open("##", "##");
+        var booster = App.Root.Find<BoosterButton>()!;
+        Assert.True(booster.IsLocked);
+        Host.Tap(booster);
+        var tip = App.Root.Find<ToolTipBubble>();
+        Host.Tap(booster);
+        Assert.Same(tip, App.Root.Find<ToolTipBubble>());
+        Assert.True(Host.RunUntil(() => tip!.Ended && booster.Interactable, 5));
+    }
+
     /// <summary>Windows are maximised while a level is played, and made small again.</summary>
     [Fact]
     public void Nothing_that_one_needs_lies_on_the_board_or_outside_of_the_window()

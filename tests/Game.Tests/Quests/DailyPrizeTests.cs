@@ -61,6 +61,16 @@ public sealed class DailyPrizeTests : GameTest
         Assert.Equal(3, Prize.streak);
     }
 
+    /// <summary>However early the clock's last doubt was: east of Greenwich even none lies after no date at all.</summary>
+    [Fact]
+    public void The_first_day_is_today_also_when_the_clock_was_in_doubt()
+    {
+        SaveSystem.GetData<SteadyClock>().Doubted = Now;
+        var prize = new DailyPrizeSave();
+        prize.Init();
+        Assert.Equal((1, Util.Day), (prize.streak, prize.LastClaimedDate));
+    }
+
     [Fact]
     public void The_boxes_of_a_month_come_on_their_days_and_again_in_the_next()
     {

@@ -88,4 +88,16 @@ public class HudTests : GameTest
             Assert.Equal(above, PopupManager.Instance.GetCurrentPopupType());
         }
     }
+
+    [Theory, InlineData(119 * 60, "119 min"), InlineData(61, "1 min"), InlineData(60, "60s")]
+    public void A_free_booster_is_counted_in_minutes_and_at_last_in_seconds(int left, string shown)
+    {
+        Now = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
+        var effect = new TimeLimitedBoosterEffect { count = 1, duration = 180 };
+        Wallet.GiveBoosterEffect(new(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel, effect), "test", "", 0, "");
+        Now = Now.AddSeconds(180 * 60 - left);
+        var timer = App.Root.Add(new TimeLimitedBoosterTimer());
+        Host.Step(2);
+        Assert.Equal(shown, timer.Find<Label>()!.Text);
+    }
 }

@@ -38,16 +38,27 @@ public sealed class PeopleTests : WorldTest
         }
         Break("deletePlayerMessage");
         int coins = Coins;
-        Assert.All(Inbox.GetActiveMessages, one => Assert.True(Inbox.IsNew(one)));
-        Inbox.MarkSeen();
-        Ask(Web.GetInGameMessages());
-        Assert.DoesNotContain(Inbox.GetActiveMessages, Inbox.IsNew);
         var letter = Inbox.GetActiveMessages.Last();
         Inbox.ClaimMessageReward(letter);
         Inbox.ClaimMessageReward(letter);
         Host.Run(1);
         Restart();
         Assert.Equal((coins + 300, "welcome"), (Coins, Inbox.GetActiveMessages.Single().MessageId));
+    }
+
+    [Fact]
+    public void Every_letter_has_its_row_and_counts_as_read_only_when_it_was_opened()
+    {
+        StartOnMap(level: 51);
+        Inbox.ReloadMessages([.. Enumerable.Range(1, 9).Select(i => new MessageData { MessageId = $"{i}" })], isWhole: true);
+        var mailbox = Popup<InGameMessagesPopup>(PopupType.InGameMessages);
+        var rows = mailbox.Find<Scroll>()!.All<ZimoButton>().ToArray();
+        Assert.Equal(9, rows.Length);
+        Host.Tap(rows[0]);
+        Host.Run(2);
+        mailbox.Close();
+        Assert.Equal((8, false), (Inbox.ActiveMessages.Count, Inbox.ActiveMessages.Exists(letter => letter.HasRead)));
+        Assert.True(Inbox.ArchivedMessages.Single(letter => letter.MsgId == "1").HasRead);
     }
 
     /// <summary>The server repeats a change until it has heard that it was made.</summary>

@@ -8,6 +8,13 @@ public sealed class Account : Page
     public Account()
     {
         Play("mail", host => Open(host, PopupType.InGameMessages));
+        Play("mail piles up", host =>
+        {
+            Begin(host);
+            Player.MessagePlayerSave.ReloadMessages([.. Enumerable.Range(1, 9).Select(i =>
+                new MessageData { MessageId = $"{i}", Title = $"Postcard {i}" })], isWhole: false);
+            Show(host, PopupType.InGameMessages);
+        });
         Play("mail letter", host => Read(host));
         Play("mail letter with many gifts", host => Read(host, "Coin 300, Energy 50, BoosterShovel 2, "
             + "BoosterRocket 2, BoosterPaint 2"));

@@ -30,8 +30,12 @@ public sealed class BoosterButton : RoundButton
         });
     }
 
-    private void TellWhenItComes() => ToolTipBubble.ShowToolTip(
-        Text.Misc("unlocks_at_level_number", ("NUMBER", UnlockLevel)), new(Center.X, Bounds.Top));
+    private void TellWhenItComes()
+    {
+        Interactable = false;
+        ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", UnlockLevel)),
+            new(Center.X, Bounds.Top), () => Interactable = true);
+    }
 
     private int UnlockLevel => boosterType switch
     {

@@ -22,6 +22,7 @@ public static class MapChecks
             CheckForEvents();
             if (Game.currentLevel > ConfigVariables.OnboardingRateUsUnlock) AskForRating();
             CheckForWhatWaits();
+            EventsManager.Get<BonusShopOfferController>().RefreshSign();
             Player.CosmeticsSave.RefreshIndicator();
             Game.RefreshQuestsIndicator();
         });

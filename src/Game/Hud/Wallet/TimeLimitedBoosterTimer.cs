@@ -49,6 +49,6 @@ public sealed class TimeLimitedBoosterTimer : Box
         icons.Refill(boosters.Select(booster => new Icon(GameConstants.GetIconFor(booster), 62)));
     }
 
-    private void UpdateTimer(int seconds) => timerText.Text =
-        seconds > 60 ? Util.MinutesToString(seconds / 60) : Util.TimeSpanToString(TimeSpan.FromSeconds(seconds));
+    private void UpdateTimer(int seconds) => timerText.Text = seconds > 60
+        ? Text.Misc("minutes", ("number", seconds / 60)) : seconds + Text.Misc("date_format_secunde");
 }

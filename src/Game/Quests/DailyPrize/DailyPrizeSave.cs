@@ -62,7 +62,8 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         if (currentPrizeAvailable) return;
         int days = streak == 0 && LastClaimedDate == default ? int.MaxValue : DaysSinceLastClaim;
         if (days < 1) return;                               // also when the clock was set back
-        if (SaveSystem.GetData<SteadyClock>().Doubted.ToLocalTime() > LastClaimedDate) days = 1;    // in doubt
+        bool isInDoubt = streak > 0 && SaveSystem.GetData<SteadyClock>().Doubted.ToLocalTime() > LastClaimedDate;
+        if (isInDoubt) days = 1;
         if (days == 1) streak++;
         else
         {

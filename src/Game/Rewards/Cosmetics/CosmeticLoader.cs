@@ -34,8 +34,10 @@ public static class CosmeticLoader
 
     public static TileSet SelectedTiles => GetThemeTiles(Save.cosmeticTile);
     public static Scenery SelectedTheme => GetThemePreview(Save.cosmeticTheme);
-    /// <summary>Behind the board. Whoever runs over the lava plays beside it.</summary>
-    public static Scenery LevelScenery => !Game.IsTutorial
+    /// <summary>
+    /// Behind the board. A run without an end leads along the sea, and whoever runs over the lava plays beside it.
+    /// </summary>
+    public static Scenery LevelScenery => Game.IsEndlessMode ? GetThemePreview("Nonstop") : !Game.IsTutorial
         && EventsManager.Get<LavaEventController>().LoadLavaGameSkin ? GetThemePreview("Lava") : SelectedTheme;
 
     private static T Of<T>(Dictionary<string, T> all, string? id) =>

@@ -54,13 +54,9 @@ public sealed class CosmeticsPopup : PopupBase
     private static IEnumerable<string> Ids(Consumable type) =>
         Owned.cosmeticsSave.Where(c => c.type == type).Select(c => c.id);
 
-    /// <summary>What islands and events still bring.</summary>
+    /// <summary>What events still bring.</summary>
     private static CosmeticItem[] ToCome(Consumable type, Func<string, CosmeticItem> make) =>
     [
-        .. from chapter in Player.ChapterModelCache.Values
-        from reward in chapter.missions.SelectMany(mission => mission.missionRewards)
-        where reward.type == type && !Ids(type).Contains(reward.descriptionData)
-        select make(reward.descriptionData).Lock(Text.Misc("look_to_come", ("NUMBER", chapter.number))),
         .. from one in EventsManager.Instance.All
         where one.isEventActive
         from reward in one.ToBeWon

@@ -25,6 +25,7 @@ public sealed class ShopPopup : PopupBase
     protected override void AfterOnSnow(object? param)
     {
         isFromBar = param is BottomButton.FromHere;
+        if (!BonusShop.IsNew) Game.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.ShopIndicator);
         AudioManager.Instance.PlaySound(AudioType.ShopOpen);
         MediationEventTracker.TrackEvent("game_shop_enter");
     }
