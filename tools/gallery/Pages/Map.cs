@@ -116,8 +116,15 @@ public sealed class Map : Page
             host.Run(1.5f);
         });
         foreach (var state in Enum.GetValues<CosmeticPopupState>()) Style($"style {state}", state);
-        OverMap("style to come", PopupType.Cosmetics, CosmeticPopupState.Tiles, 1.5f, host =>
+        Visit("style to come", 24, host =>
         {
+            Player.CosmeticsSave.Init();
+            TestRuns.Start<Jigsaw>();
+            host.Run(3);
+            PopupManager.Instance.CloseAllPopups();
+            host.Run(2);
+            PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics, CosmeticPopupState.Themes);
+            host.Run(1.5f);
             host.Tap(host.App.Root.Find<CosmeticsPopup>()!.All<CosmeticItem>().Last());
             host.Run(.5f);
         });

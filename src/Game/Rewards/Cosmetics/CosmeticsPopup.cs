@@ -82,9 +82,10 @@ public sealed class CosmeticsPopup : PopupBase
                 ShowPreview();
             });
         }
+        int inRow = Math.Min(items.Length + toCome.Length, state == CosmeticPopupState.Avatars ? 3 : 2);
         var grid = new Node
         {
-            Anchor = Place.Top, Layout = Layout.Grid(state == CosmeticPopupState.Avatars ? 3 : 2, 40),
+            Anchor = Place.Top, Layout = Layout.Grid(inRow, 40),
             Children = [.. items, .. toCome],
         };
         var page = new Scroll
