@@ -92,7 +92,7 @@ public sealed class ResumeTests : GameTest
     }
 
     /// <summary>It still stands under the next question, while the energy flies, and until the map has come.</summary>
-    [Theory, InlineData("lost"), InlineData("replayed"), InlineData("left")]
+    [Theory, InlineData("lost"), InlineData("left")]
     public void The_board_of_an_attempt_that_is_over_does_not_come_back(string end)
     {
         var hand = RobotHand.Play(Host, Plain);
@@ -101,10 +101,30 @@ public sealed class ResumeTests : GameTest
         if (end == "left") Game.LevelQuit();
         else Game.EndGame(false);
         Host.Run(1);
-        if (end == "replayed") Game.StartLevel(Plain - 1);
         App.SetFocus(false);
         StartAgain();
         Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
+    }
+
+    /// <summary>The energy flies, and the new board has yet to come.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_level_that_was_paid_and_not_yet_seen_waits_for_the_player(bool isKilled)
+    {
+        var hand = RobotHand.Play(Host, Plain);
+        var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
+        hand.Drag(run[0], run[^1]);
+        Game.EndGame(false);
+        Host.Run(1);
+        int energy = Energy, cost = Game.GetLevelCost();
+        Game.StartLevel(Plain - 1);
+        App.SetFocus(false);
+        Host.Run(.3f);
+        if (isKilled) KillAndStart(); else StartAgain();
+        Assert.Equal((isKilled ? energy : energy - cost, !isKilled),
+            (Energy, SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown));
+        if (isKilled) return;
+        hand = RobotHand.Continue(Host);
+        Assert.Equal((energy - cost, 3, 0), (Energy, Game.livesCount, hand.Board.Cells.Count(cell => cell.IsSolved())));
     }
 
     [Theory, InlineData(false), InlineData(true)]

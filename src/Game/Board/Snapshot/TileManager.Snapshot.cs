@@ -87,6 +87,15 @@ public sealed partial class TileManager
         Snapshots.Save();
     }
 
+    /// <summary>The level has been paid for, and the game is left before its board has come.</summary>
+    internal static void StoreUnseen()
+    {
+        var board = new TileManager();
+        board.InitAwake();
+        board.Begin();
+        board.End();
+    }
+
     private void SnapshotOnAppExit()
     {
         if (!RegularSnapshot.bossAttackPending) onSnapshotTaken.Raise();

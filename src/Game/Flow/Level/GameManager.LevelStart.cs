@@ -45,14 +45,26 @@ public sealed partial class GameManager
         BoosterEffect.ResetBoosterEffectLocalUses();
     }
 
-    /// <summary>The energy is gone on the disk only when the board that it buys is there, too.</summary>
+    /// <summary>
+    /// The energy is gone on the disk only when the board that it buys is there, too. Who leaves the game before it is
+    /// seen finds it at the next start.
+    /// </summary>
     private Steps PayWithBoard()
     {
         using var hold = SaveSystem.Hold(this, "level start");
         var before = tileManager;
         double latest = App.Current.RealTime + 5;
-        yield return Wait.Until(() =>
-            (tileManager is { HasBegun: true } board && board != before) || App.Current.RealTime > latest);
+        bool isLeft = true;
+        try
+        {
+            yield return Wait.Until(() =>
+                (tileManager is { HasBegun: true } board && board != before) || App.Current.RealTime > latest);
+            isLeft = false;
+        }
+        finally
+        {
+            if (isLeft) Log.Guard(TileManager.StoreUnseen, "a board that nobody has seen");
+        }
     }
 
     /// <summary>Every kind of level calls it: whatever an attempt has of its own begins anew here.</summary>
