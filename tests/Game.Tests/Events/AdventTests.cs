@@ -8,26 +8,31 @@ public sealed class AdventTests : EventTest
     private static AdventCalendarPlayerData Data => Advent.PlayerData;
 
     /// <summary>Three doors of 10, 20 and 30 coins, five days, 100 coins a missed one.</summary>
-    private void Begin(int day = 1)
+    private void Begin(int day = 1, int version = 1)
     {
-        Day(day);
-        var config = Config(1, 0, new
+        SetClock(day);
+        var config = Config(version, 0, new
         {
             Rows = 1, Columns = 3, MissedDoorCost = 100, LastChanceDaysBeforeEnd = 2,
             FinalDoorReward = new { type = Coin, amount = 1000 },
             Doors = new[] { 10, 20, 30 }.Select(coins => new { reward = new { type = Coin, amount = coins } }),
         });
-        config["CustomConditions"]!["DateStart"] = At(1);
-        config["CustomConditions"]!["DateEnd"] = At(6);
+        config["CustomConditions"]!["DateStart"] = At(version * 10 - 9);
+        config["CustomConditions"]!["DateEnd"] = At(version * 10 - 4);
         Announce(EventName.AdventCalendar, config);
     }
 
     private static DateTime At(int day) => new(2026, 12, day, 0, 0, 0, DateTimeKind.Utc);
 
-    private void Day(int day, double hour = 12)
+    private void SetClock(int day, double hour = 12)
     {
         Now = At(day).AddHours(hour);
         Player.UpdateServerTime(Now);
+    }
+
+    private void Day(int day, double hour = 12)
+    {
+        SetClock(day, hour);
         Advent.Check();
     }
 
@@ -54,6 +59,21 @@ public sealed class AdventTests : EventTest
         Assert.Equal((10 + 200 - 100 + 20 + 30 + 1000, 3, true), (Coins, Data.OpenedDoors.Count, Data.ended));
         Advent.Check();
         Assert.Equal(1160, Coins);
+    }
+
+    [Fact]
+    public void The_last_prize_comes_though_the_next_calendar_has_begun()
+    {
+        Begin();
+        for (int day = 1; day <= 3; day++)
+        {
+            Day(day);
+            Assert.NotNull(Advent.OpenDoor(day));
+        }
+        Begin(day: 12, version: 2);
+        Assert.Equal((1060, true, 1), (Coins, Data.ended, Data.version));
+        Advent.Check();
+        Assert.Equal((1060, false, 2), (Coins, Data.ended, Data.version));
     }
 
     [Fact]

@@ -66,7 +66,7 @@ public sealed class EveryEventTests : EventTest
     [InlineData(EventName.RadizIvadure, "score"), InlineData(EventName.RadiviRozo, "Score")]
     [InlineData(EventName.Vedarudo, "SubmittedScore"), InlineData(EventName.DavurezizEzir, "progress")]
     [InlineData(EventName.CoffeeCoupons, "currentCouponProgress")]
-    [InlineData(EventName.Jigsaw, "piecesForPlacement", "[1]")]
+    [InlineData(EventName.Jigsaw, "piecesForPlacement", "[1]"), InlineData(EventName.Ravudade, "petDead", "true")]
     public void What_was_won_is_paid_before_the_next_run_begins(EventName kind, string won, string much = "99999")
     {
         Begin(kind);

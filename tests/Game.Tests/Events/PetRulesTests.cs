@@ -21,12 +21,12 @@ public sealed class PetRulesTests : EventTest
         Day(Task(Care.Feed, "CrossFillQuest", 100), Task(Care.Play, "NoQuestThatThereIs", 7)),
     ];
 
-    private void Begin(JObject[]? quests = null, int[]? prizes = null, int pet = 0, int level = 0)
+    private void Begin(JObject[]? quests = null, int[]? prizes = null, int pet = 0, int level = 0, int version = 1)
     {
         Player.SetLevelAndChapter(40, false);
         Player.Settings.onboardingCompleted = true;
         Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
-        var config = Config(1, 96, new
+        var config = Config(version, 96, new
         {
             petType = pet, Duration = 168, offerCost = 150, renameCost = 100, questsPerMilestone = quests ?? days,
             milestones = (prizes ?? [1, 9]).ToDictionary(p => p, p => new[] { new { type = Coin, amount = 50 } }),
@@ -256,14 +256,17 @@ public sealed class PetRulesTests : EventTest
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Pass(TimeSpan.FromDays(9));
-        Assert.Equal((EventState.Ending, 3), (Event.State, Data.petLives));
+        Begin(version: 2);
+        Assert.Equal((EventState.Ending, 3, 1), (Event.State, Data.petLives, Data.version));
         Player.Tutorials.CompletedTutorialsIds = [TutorialType.RavudadeHatching];
         Event.Open();
         Host.Run(3);
         Assert.Equal((PopupType.Ravudade, EventState.Unavailable), (Front, Event.State));
         Assert.Null(App.Root.Find<PetLesson>());                        // nothing is left to learn
         TapFeed();
-        Assert.Equal(1, Data.totalScore);
+        Assert.Equal((1, 1), (Data.totalScore, Data.milestonesPassed));
+        Event.Check();
+        Assert.Equal((EventState.InProgress, 2), (Event.State, Data.version));
     }
 
     /// <summary>What isn't done yet only fills up beside its button.</summary>

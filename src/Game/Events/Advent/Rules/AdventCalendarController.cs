@@ -66,9 +66,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     /// <summary>The day of the whole run, which may be longer than there are doors.</summary>
     public int CalendarDay => DayOf(Math.Max(DoorCount, EventData?.ExpectedDayCount ?? 0));
     public bool IsPastWindow => EventData is { } config && Util.DateUtcNow >= config.End;
-    /// <summary>Who comes on each day can open so many; a door without a prize never opens.</summary>
-    public int ReachableDoorCount => EventData is not { } config ? 0
-        : Enumerable.Range(1, Math.Min(config.DoorCount, config.ExpectedDayCount)).Count(config.IsUsable);
+    public int ReachableDoorCount => EventData?.ReachableDoorCount ?? 0;
 
     // ---- doors
     public AdventCalendarRewardSlotState GetDoorState(int day) => PlayerData.IsDoorOpened(day) ? Opened
@@ -84,7 +82,11 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         EventData?.GetDoorRewards(day) is { Count: > 0 } own ? CurrentPrize.Of($"advent_door_{day}", own) : [];
 
     public bool HasClaimableDoor => isEventActive && !PlayerData.ended && GetDoorState(CurrentDay) == AvailableToday;
-    private bool HasOpenedEveryDoor => ReachableDoorCount > 0 && PlayerData.OpenedDoors.Count >= ReachableDoorCount;
+    private bool HasOpenedEveryDoor => EventData is { } config && HasOpenedAllOf(config);
+    private bool HasOpenedAllOf(AdventCalendar config) =>
+        config.ReachableDoorCount is > 0 and var all && PlayerData.OpenedDoors.Count >= all;
+    /// <summary>The game was left between the last door and the last prize.</summary>
+    protected override bool Owes(AdventCalendar run) => !PlayerData.FinalRewardGranted && HasOpenedAllOf(run);
 
     /// <summary>The device's clock and the server's don't agree: nobody opens tomorrow's door today.</summary>
     public bool IsTimeManipulated => Player.LastServerTimeUpdate != default

@@ -51,6 +51,15 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
         new RavudadeQuestShowSave().Save();
     }
 
+    /// <summary>It left a ghost that nobody has found yet, or waits for care that brings its next prize.</summary>
+    protected override bool Owes(Ravudade run)
+    {
+        if (PlayerData.petDead) return !PlayerData.ghostAvatarClaimed;
+        int care = cares.Count(care => PlayerData.IsQuestCompleted(care) && currentPet.Wants(care));
+        return care > 0 && run.milestones.Keys.Skip(PlayerData.milestonesPassed)
+            .Any(needed => PlayerData.totalScore + care >= needed);
+    }
+
     protected override void OnEnabled(Owner run)
     {
         run.Listen(GameManager.OnConsumableSpent, (what, amount) => Count(task => task.PointsFor(what, amount)));
