@@ -37,8 +37,7 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
             : mine.Plan(rank: place + 1, ahead: place > 0 ? racers[place - 1] : null));
     }
 
-    private static bool HasPlaceOnPodium =>
-        Race.Score > 0 && Race.Leaderboard.IsFinal && Race.Leaderboard.GetPlayerRank() <= OnPodium;
+    private static bool HasPlaceOnPodium => Race.Leaderboard.IsFinal && Race.Leaderboard.GetPlayerRank() <= OnPodium;
 
     protected override void Finish()
     {

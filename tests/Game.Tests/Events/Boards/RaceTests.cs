@@ -131,10 +131,11 @@ public sealed class RaceTests : EventTest
     [InlineData("way on")]
     [InlineData("close")]
     [InlineData("close", .2f)]
-    public void From_the_track_to_the_podium_to_the_prize(string way, float covered = 0)
+    [InlineData("way on", 0, 0)]                                // the place alone counts, however it came about
+    public void From_the_track_to_the_podium_to_the_prize(string way, float covered = 0, int wins = 40)
     {
-        Begin(hours: 2);
-        Win(40);
+        Begin(hours: 2, players: wins > 0 ? 5 : 1);
+        Win(wins);
         Pass(TimeSpan.FromHours(3));
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
         Tap<RaceEventPopup>(way);
