@@ -453,9 +453,10 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void Looks_are_lent_for_some_levels()
+    public void Looks_are_lent_for_some_levels_and_the_players_own_choice_stays()
     {
         var cosmetics = Player.CosmeticsSave;
+        cosmetics.cosmeticTile = "Sea/v1";
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
         BeginWithLoan();
         Assert.False(Player.IsTutorialCompleted(TutorialType.TrialCosmetics));
@@ -463,13 +464,13 @@ public sealed class SeasonPassTests : EventTest
         {
             Game.LevelModel = new() { levelType = LevelType.Multilayered };
             Assert.False(Ladder.UseTrialCosmetics);
-            Game.LevelModel = new();
-            Assert.True(Ladder.UseTrialCosmetics);
-            cosmetics.SetTrialCosmetics();
-            Assert.Equal("Beach/v1", cosmetics.cosmeticTile);
+            Game.LevelModel = null;
+            Game.StartLevel(TenByTen);
+            Assert.Equal(("Beach/v1", "Sea/v1"), (CosmeticLoader.LevelTiles.id, CosmeticLoader.SelectedTiles.id));
             Finish(GameMode.Regular);
         }
-        Assert.Equal((false, 0, CosmeticsSave.Default),
-            (Ladder.UseTrialCosmetics, cosmetics.trialCosmetics.Count, cosmetics.cosmeticTile));
+        Assert.Equal((false, 0), (Ladder.UseTrialCosmetics, cosmetics.trialCosmetics.Count));
+        Game.StartLevel(TenByTen);
+        Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);
     }
 }

@@ -82,6 +82,7 @@ public sealed class SeasonRoadTests : WorldTest
     {
         Begin();
         Visit(Pass);
+        Player.Tutorials.Complete(TutorialType.TrialCosmetics);
 
         Tap(PopupType.SeasonPassStart, "continue");
         Listen(until: PopupType.Reward);                                // the first points open the first tier

@@ -25,7 +25,7 @@ public class CosmeticsTests : GameTest
         Owned.AddTrialCosmetic(Tile("Default"), 3);
         Assert.Equal(5, Owned.trialCosmetics.Single().remainingLevels);
         Owned.SetTrialCosmetics();
-        Assert.Equal("Sea/v1", CosmeticLoader.SelectedTiles.id);
+        Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);
         Owned.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
         Assert.Empty(Owned.trialCosmetics);
         Assert.True(Owned.HasUnseenCosmetics("Sea/v1"));

@@ -23,7 +23,7 @@ public sealed partial class BoardView : Node
     public bool KeepsFraming;
 
     /// <summary>What the player chose for the filled cells.</summary>
-    internal readonly TileSet Tiles = CosmeticLoader.SelectedTiles;
+    internal readonly TileSet Tiles = CosmeticLoader.LevelTiles;
 
     /// <summary>The cell that was played last: what follows from it spreads from there.</summary>
     internal Vector2Int Source;

@@ -73,7 +73,6 @@ public sealed partial class SeasonPassController
     private void CountTrialLevel(LevelStats level)
     {
         if (level.levelType != LevelType.Regular || !IsLending) return;
-        Cosmetics.SetCosmeticsToDefault();
         PlayerData.cosmeticsTrailLevelsPassed++;
         PlayerData.Save();
         if (IsLending) return;
@@ -85,7 +84,6 @@ public sealed partial class SeasonPassController
     {
         if (Cosmetics.trialCosmetics.Count == 0) return;
         Cosmetics.trialCosmetics.Clear();
-        Cosmetics.SetCosmeticsToDefault();
-        Cosmetics.Save();
+        Cosmetics.SaveOnline();
     }
 }

@@ -70,6 +70,7 @@ public sealed partial class GameManager
     /// <summary>Every kind of level calls it: whatever an attempt has of its own begins anew here.</summary>
     private void BeginAttempt(int number, int? lives = null)
     {
+        playerInfo.CosmeticsSave.TakeOffTrialCosmetics();
         gameID = Guid.NewGuid().ToString();
         (inputMode, isInputModeLocked) = (InputMode.Fill, false);
         livesCount = lives ?? (LevelModel!.lives == 0 ? 3 : LevelModel.lives);

@@ -34,11 +34,12 @@ public static class CosmeticLoader
 
     public static TileSet SelectedTiles => GetThemeTiles(Save.cosmeticTile);
     public static Scenery SelectedTheme => GetThemePreview(Save.cosmeticTheme);
+    public static TileSet LevelTiles => GetThemeTiles(Save.TileInLevel);
     /// <summary>
     /// Behind the board. A run without an end leads along the sea, and whoever runs over the lava plays beside it.
     /// </summary>
-    public static Scenery LevelScenery => Game.IsEndlessMode ? GetThemePreview("Nonstop") : !Game.IsTutorial
-        && EventsManager.Get<LavaEventController>().LoadLavaGameSkin ? GetThemePreview("Lava") : SelectedTheme;
+    public static Scenery LevelScenery => GetThemePreview(Game.IsEndlessMode ? "Nonstop"
+        : !Game.IsTutorial && EventsManager.Get<LavaEventController>().LoadLavaGameSkin ? "Lava" : Save.ThemeInLevel);
 
     private static T Of<T>(Dictionary<string, T> all, string? id) =>
         all.GetValueOrDefault(id ?? "") ?? all[CosmeticsSave.Default];

@@ -102,15 +102,17 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
 
     // ---- the selection
 
-    /// <summary>Every level starts in what is lent to the player.</summary>
-    public void SetTrialCosmetics()
-    {
-        foreach (var (type, id) in trialCosmetics.Select(t => (t.cosmetic.type, t.cosmetic.id)))
-            if (type == Consumable.CosmeticTile) cosmeticTile = id;
-            else cosmeticTheme = id;
-    }
+    /// <summary>What is lent for the level that is on. It lies over the player's own choice, which stays.</summary>
+    private CosmeticStruct[] worn = [];
 
-    public void SetCosmeticsToDefault() => cosmeticTheme = cosmeticTile = Default;
+    [JsonIgnore] public string TileInLevel => WornOf(Consumable.CosmeticTile) ?? cosmeticTile;
+    [JsonIgnore] public string ThemeInLevel => WornOf(Consumable.CosmeticBackground) ?? cosmeticTheme;
+
+    private string? WornOf(Consumable type) => Array.FindLast(worn, lent => lent.type == type).id;
+
+    /// <summary>The level that begins is played in what is lent to the player.</summary>
+    public void SetTrialCosmetics() => worn = [.. trialCosmetics.Select(t => t.cosmetic)];
+    public void TakeOffTrialCosmetics() => worn = [];
 
     public void CheckHandlers()
     {
