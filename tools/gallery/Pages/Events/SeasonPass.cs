@@ -57,7 +57,8 @@ public sealed class SeasonPass : Page
             MoveToEnd(host);
             host.Run(2);
         });
-        Lesson("pass lends", TutorialType.TrialCosmetics, steps: 2, Lend);
+        Lesson("pass lends", TutorialType.TrialCosmetics, steps: 2,
+            host => Events.At(host, begin, level: 60));
         Play("pass explained", host => Open(host, 0, PopupType.SeasonPassInfo));
         Play("pass quests", host => Open(host, 0, PopupType.ShowQuests, seconds: 4));
         Play("pass last offer", host => End(host, 3450, PopupType.SeasonPassEnd));
@@ -145,15 +146,6 @@ public sealed class SeasonPass : Page
     {
         Player.DailyQuests.Init();
         Player.DailyQuests.ShowDailyQuestTutorial = false;
-    }
-
-    /// <summary>A season that begins with new looks for a few levels.</summary>
-    private static void Lend(HeadlessHost host)
-    {
-        Events.At(host, begin, level: 60);
-        CosmeticStruct cells = new(Consumable.CosmeticTile, "Beach/v1"), place = new(Consumable.CosmeticBackground, "Beach");
-        Pass.EventData!.TrialCosmetics = [new(cells, 3), new(place, 3)];
-        foreach (var lent in Pass.EventData.TrialCosmetics) Player.CosmeticsSave.AddTrialCosmetic(lent.cosmetic, 3);
     }
 
     /// <summary>The coin, the avatars and the tiles at the sizes in which one meets them.</summary>
