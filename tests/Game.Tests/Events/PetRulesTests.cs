@@ -341,6 +341,23 @@ public sealed class PetRulesTests : EventTest
         Assert.Equal((PopupType.Ravudade, 5000), (Front, Coins));
     }
 
+    /// <summary>To call it back costs twice as much as was shown.</summary>
+    [Fact]
+    public void A_pet_that_goes_under_its_last_chance_costs_nothing()
+    {
+        SeeHungryPet();
+        Data.petLives = 1;
+        Wallet.Increase(Consumable.Coin, 5000, "test", "test");
+        PopupManager.Instance.ShowPopupNow(PopupType.RavudadeLastChance, showOverCurrentPopup: true);
+        Host.Run(1);
+        Pass(TimeSpan.FromDays(2));
+        Event.Check();
+        Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.RavudadeLastChance)!.Find<PriceButton>()!);
+        Host.Run(1);
+        Assert.Equal((true, 5000), (Data.petDead, Coins));
+        Assert.Null(PopupManager.Instance.RetrievePopupBaseByType(PopupType.RavudadeLastChance));
+    }
+
     /// <summary>The price is the same, and the task is today's.</summary>
     [Fact]
     public void Over_midnight_coins_pay_for_the_task_of_the_new_day()

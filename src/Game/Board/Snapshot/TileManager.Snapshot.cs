@@ -90,6 +90,7 @@ public sealed partial class TileManager
     /// <summary>The level has been paid for, and the game is left before its board has come.</summary>
     internal static void StoreUnseen()
     {
+        if (!KeepsSnapshots) return;
         var board = new TileManager();
         board.InitAwake();
         board.Begin();

@@ -71,10 +71,10 @@ public sealed class StormScene : Node
     }
 
     /// <summary>The next cloud gives in, and comes down as a sheep.</summary>
-    public Steps BecomeSheep(int number)
+    public Steps BecomeSheep()
     {
         if (clouds.Count == 0) yield break;
-        var cloud = clouds[0];
+        var (number, cloud) = (all - clouds.Count, clouds[0]);
         clouds.RemoveAt(0);
         cloud.Hides = null;
         var (from, to) = (cloud.Shift, At(onTheHill, number) - cloud.Offset - V(60, 30));

@@ -9,6 +9,8 @@ public sealed partial class DavurezizEzirEventController
 
     /// <summary>The tower whose wheel the player is about to turn; -1: none.</summary>
     public int towerRewardCollecting { get; set; } = -1;
+    /// <summary>What the last spin was paid for. A video may outlast its run.</summary>
+    private string lastSpin = "";
 
     /// <summary>The number of the package that the next spin gives; -1: none is due.</summary>
     public int RollNextReward()
@@ -51,12 +53,12 @@ public sealed partial class DavurezizEzirEventController
         int spin = Spins + 1, tower = towerRewardCollecting;
         if (tower < 0 || PlayerData.collectedTowerIndexes.Contains(tower))
             tower = Enumerable.Range(0, spin).Except(PlayerData.collectedTowerIndexes).First();
-        Pay(rewards, $"reward_submarine_milestone_{spin}_streak_{EventData.rewardsMilestones[spin - 1]}",
-            "submarine_rise_event_popup", version: 0, () =>
-            {
-                PlayerData.CollectReward(package, tower, rewards);
-                Player.Achievements.AddStat(CustomStat.SubmarineWheelSpined, 1);
-            });
+        lastSpin = $"reward_submarine_milestone_{spin}_streak_{EventData.rewardsMilestones[spin - 1]}";
+        Pay(rewards, lastSpin, "submarine_rise_event_popup", version: 0, () =>
+        {
+            PlayerData.CollectReward(package, tower, rewards);
+            Player.Achievements.AddStat(CustomStat.SubmarineWheelSpined, 1);
+        });
         towerRewardCollecting = -1;
         RefreshState();
         return rewards;
@@ -66,13 +68,11 @@ public sealed partial class DavurezizEzirEventController
     public void CollectAgain(List<Reward> rewards, DateTime spun)
     {
         int minutes = (int)Math.Ceiling((Util.DateUtcNow - spun).TotalMinutes);
-        Pay([.. rewards.Select(Longer)],
-            $"reward_submarine_milestone_{Spins}_streak_{EventData!.rewardsMilestones[Spins - 1]}_ad",
-            "reward_popup", version: 0, () =>
-            {
-                PlayerData.attempt_gold_reward += rewards.Find(reward => reward.type == Consumable.Coin).amount;
-                PlayerData.Save();
-            });
+        Pay([.. rewards.Select(Longer)], lastSpin + "_ad", "reward_popup", version: 0, () =>
+        {
+            PlayerData.attempt_gold_reward += rewards.Find(reward => reward.type == Consumable.Coin).amount;
+            PlayerData.Save();
+        });
 
         Reward Longer(Reward reward)
         {

@@ -46,8 +46,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// The energy is gone on the disk only when the board that it buys is there, too. Who leaves the game before it is
-    /// seen finds it at the next start.
+    /// The energy, or a ticket, is gone on the disk only when the board that it buys is there, too. Who leaves the game
+    /// before it is seen finds it at the next start, if it is one that waits.
     /// </summary>
     private Steps PayWithBoard()
     {

@@ -21,6 +21,7 @@ public sealed partial class GameManager
         (endlessScore, endlessTimer) = (0, NonStop.Timer);
         SetLastLevelPlayed(number, GameMode.NonStopZimo);
         new LevelStartedEvent(levelStats).Send();
+        Start(PayWithBoard());
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
     }
 }

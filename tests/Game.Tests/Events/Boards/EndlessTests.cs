@@ -75,6 +75,18 @@ public sealed class EndlessTests : EventTest
         Assert.Equal(300, Endless.Score);
     }
 
+    [Fact]
+    public void A_ticket_is_kept_by_who_was_killed_before_the_run_came()
+    {
+        Begin();
+        Endless.TakeDueTickets();
+        Host.Run(1);
+        Endless.StartRun();
+        Host.Run(.1f);
+        KillAndStart();
+        Assert.Equal(5, Tickets);
+    }
+
     /// <summary>They are taken away with it.</summary>
     [Fact]
     public void Nobody_pays_for_tickets_of_an_event_that_is_over()

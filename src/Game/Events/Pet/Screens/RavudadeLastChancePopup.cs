@@ -9,8 +9,9 @@ public sealed class RavudadeLastChancePopup : PopupBase
     protected override Node Build()
     {
         string what = Data.petDead ? "revive" : "save";
-        var offer = new PriceButton(Text.LiveOps($"ravudade_{what}"), Event.OfferPrice) { Name = "save" };
-        offer.SetOnClickEvent(() => Buy(offer));
+        int price = Event.OfferPrice;
+        var offer = new PriceButton(Text.LiveOps($"ravudade_{what}"), price) { Name = "save" };
+        offer.SetOnClickEvent(() => Buy(offer, price));
         var room = new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead) { Mood = PetAct.Sad },
             night: Data.petDead);
         room.Want(food: true);
@@ -37,9 +38,11 @@ public sealed class RavudadeLastChancePopup : PopupBase
         Close();
     }
 
-    private void Buy(Node button)
+    /// <summary>A night may have passed since it was shown: then the pet has gone, and costs more.</summary>
+    private void Buy(Node button, int price)
     {
-        if (Event.BuySecondChance()) Flights.Instance.Spend(Consumable.Coin, button, Close);
+        if (Event.OfferPrice != price) Close();
+        else if (Event.BuySecondChance()) Flights.Instance.Spend(Consumable.Coin, button, Close);
         else ShopDoor.Open();
     }
 }
