@@ -9,8 +9,7 @@ public sealed class BuyOneGetOneFreeController()
 {
     public override string Icon => SaleOfferTitles.IsBogofBlackFriday ? "shopping-cart" : base.Icon;
     public override Livery Livery => OneForOneCard.Colours(EventData?.variant ?? 0);
-    protected override string? BeginsAs => null;
-    protected override string? GoesOnAs => Called;
+    protected override (string? Begins, string? IsOn, string? Ends) Reports => (null, Called, null);
     protected override Shelf Stored(EventConfigData store) => new(store.BuyOneGetOneFreeConfigs,
         store.BuyOneGetOneFreeBaseSegmentation, store.BuyOneGetOneFreeBaseSegmentationElevated,
         store.BuyOneGetOneFreeRfmSegmentation);

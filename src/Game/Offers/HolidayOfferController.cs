@@ -8,8 +8,7 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
     EventName.HolidayOffer, "holiday_offer", "wrapped-gift", "holidayoffer")
 {
     public override Livery Livery => Hall.Livery(Feast);
-    protected override string BeginsAs => "holidayoffer";
-    protected override string GoesOnAs => Called;
+    protected override (string? Begins, string? IsOn, string? Ends) Reports => ("holidayoffer", Called, null);
     protected override Shelf Stored(EventConfigData store) => new(store.HolidayOfferConfigs);
     protected override List<OfferItemSegmented> OffersOf(HolidayOffer config) => config.segmentedOffers;
     protected override SegmentationConditions? ConditionsOf(OfferItemSegmented offer) => offer.SegmentationConditions;

@@ -31,7 +31,6 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
         : 1 - PointsForNextReward / (float)Prizes[Reached].RequiredRank;
     public override bool IsSeenInLevel => JelloAdded > 0;
     protected override bool Owes(Zimodoku run) => true;
-    protected override int? ResultPriority => null;
     protected override (string Type, int Amount, int Tier) Sink => ("jello", 0, PlayerData.rewardsCollected);
 
     public override IEnumerable<Reminder> Reminders =>
@@ -54,7 +53,8 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
 
     /// <summary>Its popup introduces itself, also to who finds it alone.</summary>
     public override void Open() => PopupManager.Instance.ShowPopupNow(Screen);
-    public void ShowOnMap() => Show(Popup);
+    /// <summary>Its result comes in its turn, as everything of it does.</summary>
+    public void ShowOnMap() => Queue.Show(Popup, () => isEventActive);
 
     /// <summary>
     /// Meanwhile jello invites to it. A prize that is reached is still to be taken when the game was killed, or when
@@ -62,8 +62,8 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     /// </summary>
     protected override void ShowPopups()
     {
-        if (State == EventState.Ending) base.ShowPopups();
-        else if (Number > 0) Show(Popup, () => isEventActive && Number > 0);
+        if (State == EventState.Ending) ShowOnMap();
+        else if (Number > 0) Queue.Show(Popup, () => isEventActive && Number > 0);
     }
 
     // ---- jello
@@ -77,7 +77,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
         if (JelloAdded == 0) return;
         Player.Currencies.Increase(Consumable.ZimodokuJello, JelloAdded, "level_zimodoku", "level_completed",
             eventName: Called, eventVersion: EventData!.Version);
-        if (HasJello && !hasInvited) Show(Popup, () => HasJello && isEventActive);
+        if (HasJello && !hasInvited) Queue.Show(Popup, () => HasJello && isEventActive);
         hasInvited = HasJello;
     }
 

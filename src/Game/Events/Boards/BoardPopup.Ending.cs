@@ -56,7 +56,7 @@ public abstract partial class BoardPopup
     protected virtual RankBox? MyBox => All<RankBox>().FirstOrDefault(box => box.IsMine);
 
     /// <summary>It flies out and opens.</summary>
-    protected virtual void OnPaid(List<Reward> won)
+    private void OnPaid(List<Reward> won)
     {
         void Done() => Start(Leave());
         if (won.Count == 0) Done();

@@ -24,7 +24,8 @@ public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> w
         protected set => Change(run => run.category = value);
     }
 
-    protected override int RankAt(string step) => step == "start" ? Of.Run.previousRank : base.RankAt(step);
+    protected override Report Adapt(Report usual) =>
+        usual.Step == "start" ? usual with { Rank = Of.Run.previousRank } : usual;
 
     private void Change(Action<EventBaseDataLeaderboard> change)
     {

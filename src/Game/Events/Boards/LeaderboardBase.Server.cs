@@ -43,8 +43,8 @@ public abstract class LeaderboardBase : SaveData
     public virtual bool IsFinal =>
         GetLeaderboardId != "" && loadedVersion == GetVersion && (loadedAt > GetEndTime || IsEnded);
 
-    /// <summary>Takes over who is on the board. Some events read more from a reply.</summary>
-    public virtual void FromDatabaseFormat(Dictionary<string, string> reply)
+    /// <summary>Takes over who is on the board.</summary>
+    public void FromDatabaseFormat(Dictionary<string, string> reply)
     {
         if (reply.TryGetValue("players", out string? text)
             && JsonConvert.DeserializeObject<Dictionary<string, string>>(text) is { } players) Merge(players);
@@ -108,22 +108,22 @@ public abstract class LeaderboardBase : SaveData
     }
 
     /// <summary>The server has given the player a place.</summary>
-    protected virtual void OnJoined(Dictionary<string, string> reply) => Tell("start", PointsToTell, "first enter");
+    protected virtual void OnJoined(Dictionary<string, string> reply) => Tell("start", GetPlayerScore, "first enter");
 
     // ---- what analytics hears
-    /// <param name="step">How the player comes onto it may be told under another name, or with another rank.</param>
-    protected virtual string NameAt(string step) => $"{GetEventName}";
-    protected virtual int RankAt(string step) => GetPlayerRank();
-    /// <summary>As "points" where nothing was just won.</summary>
-    protected virtual int PointsToTell => GetPlayerScore;
+    protected sealed record Report(string Name, string Step, int Points, int Rank, string Context);
 
-    public void TellEnd(string context = "ended event") => Tell("finish", PointsToTell, context);
+    /// <summary>Some events are called otherwise there, or count in another way.</summary>
+    protected virtual Report Adapt(Report usual) => usual;
+
+    public void TellEnd() => Tell("finish", GetPlayerScore, "ended event");
 
     public void Tell(string step, int points, string context)
     {
+        var told = Adapt(new($"{GetEventName}", step, points, GetPlayerRank(), context));
         bool isMatched = MatchmakingConfig.Active?.IsActiveFor(GetEventName) == true;
-        new LeaderboardChangeEvent(NameAt(step), GetVersion, step, points, GetPlayerScore, RankAt(step),
-            GetCategory + (isMatched ? 1 : 0), GetLeaderboardId, context,
+        new LeaderboardChangeEvent(told.Name, GetVersion, step, told.Points, GetPlayerScore, told.Rank,
+            GetCategory + (isMatched ? 1 : 0), GetLeaderboardId, told.Context,
             bucketingScore: History.ScoreToTell(GetEventName, atEnd: step == "finish")).Send();
     }
 }

@@ -76,8 +76,10 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         : PlayerData.isSoloPlayer ? "solo_treasure_chest"
         : PlayerData.qualifyingPassed ? "team_treasure_chest" : "qualifying_treasure_chest");
 
-    protected override string Reason =>
-        "_event_update_treasure_chest_" + (PlayerData.isSoloPlayer ? "solo" : "team");
+    protected override QueuedPopup Line => base.Line! with
+    {
+        reason = "_event_update_treasure_chest_" + (PlayerData.isSoloPlayer ? "solo" : "team"),
+    };
 
     protected override void ShowPopups()
     {

@@ -9,7 +9,12 @@ public sealed class VedarudoLeaderboardEntry : LeaderboardEntry
 /// <summary>Who plays along, with banked points, and where everybody stands on the board.</summary>
 public sealed class VedarudoLeaderboardSave() : EventLeaderboard<VedarudoLeaderboardEntry>(EventName.Vedarudo)
 {
-    protected override string NameAt(string step) => step == "start" ? "vedarudo" : base.NameAt(step);
+    protected override Report Adapt(Report usual) => usual.Step switch
+    {
+        "start" => base.Adapt(usual) with { Name = "vedarudo" },
+        "finish" => usual with { Context = $"lap_{EventsManager.Get<VedarudoController>().PlayerData.LapCount}" },
+        _ => usual,
+    };
 
     public override VedarudoLeaderboardEntry GetPlayerEntry()
     {

@@ -15,7 +15,8 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
     protected override Tie Ties => Tie.MeLast;
     protected override bool KeepsTheLast => true;
     /// <summary>It counts from 0, and who comes is the first.</summary>
-    protected override int RankAt(string step) => step == "start" ? 1 : GetPlayerRank() - 1;
+    protected override Report Adapt(Report usual) =>
+        usual with { Rank = usual.Step == "start" ? 1 : usual.Rank - 1 };
 
     protected override string SerializePlayerEntry()
     {

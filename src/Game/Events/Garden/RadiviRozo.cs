@@ -38,10 +38,13 @@ public sealed class RadiviRozoMilestone
 
 public sealed class RadiviRozoLeaderboardSave() : EventLeaderboard<LeaderboardEntry>(EventName.RadiviRozo)
 {
-    protected override string NameAt(string step) => RadiviRozoEventController.AnalyticsEventName;
     /// <summary>Without any reply nobody knows how it ended.</summary>
-    protected override int RankAt(string step) =>
-        step == "finish" && loadedVersion != GetVersion ? 0 : base.RankAt(step);
+    protected override Report Adapt(Report usual)
+    {
+        var told = base.Adapt(usual) with { Name = RadiviRozoEventController.AnalyticsEventName };
+        return told.Step == "finish" && loadedVersion != GetVersion ? told with { Rank = 0 } : told;
+    }
+
     protected override Tie Ties => Tie.ById;
 }
 

@@ -16,8 +16,7 @@ public sealed class FreeGiftEventController()
     public override Livery Livery => Livery.Rose;
     /// <summary>It hangs among the offers, and costs nothing.</summary>
     public override bool IsOffer => true;
-    protected override string? BeginsAs => null;
-    protected override bool TellsItsEnd => false;
+    protected override (string? Begins, string? IsOn, string? Ends) Reports => default;
 
     /// <summary>Who has no use for a paint roller yet gets a shovel.</summary>
     public List<Reward> Gifts => [.. (EventData?.giftRewards ?? []).Select(gift =>

@@ -68,7 +68,7 @@ public sealed partial class JigsawEventController
     public override void Deliver(OwedPurchase bought)
     {
         Wallet.Increase(bought.rewards, "purchase_offer_" + bought.product, Corner,
-            AnalyticGroupUsageType.UseCurrentGroup, eventName: Called, eventVersion: bought.version);
+            AnalyticGroupUsageType.UseCurrentGroup);
         if (bought.version == PlayerData.version) PlayerData.barterBundlePurchases++;    // else the last run's
         PlayerData.Save();
     }

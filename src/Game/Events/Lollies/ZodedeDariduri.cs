@@ -68,6 +68,6 @@ public sealed class ZodedeDariduriPlayerEntry : LeaderboardRow
 public sealed class ZodedeDariduriLeaderboardSave()
     : EventLeaderboard<ZodedeDariduriPlayerEntry>(EventName.ZodedeDariduri)
 {
-    protected override string NameAt(string step) => "zodede_dariduri";
+    protected override Report Adapt(Report usual) => base.Adapt(usual) with { Name = "zodede_dariduri" };
     protected override Tie Ties => Tie.MeLast;
 }

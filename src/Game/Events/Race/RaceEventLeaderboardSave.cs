@@ -25,7 +25,9 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
 
     protected override Tie Ties => Tie.MeLast;
     protected override bool KeepsTheLast => true;
-    protected override int PointsToTell => Data.currentScore;
+    /// <summary>The best streak ranks; the one of now is told.</summary>
+    protected override Report Adapt(Report usual) =>
+        usual.Step == "score_change" ? usual : base.Adapt(usual) with { Points = Data.currentScore };
 
     public override RaceLeaderboardEntry GetPlayerEntry()
     {

@@ -15,8 +15,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     public override float? Progress => MathF.Min(1, (float)PlayerData.currentCouponProgress / StampCard.Room);
     public override bool IsSeenInLevel =>
         isEventActive && PlayerData.currentCouponProgress > PlayerData.previousCouponProgress;
-    protected override string? BeginsAs => null;
-    protected override string? GoesOnAs => Called;
+    protected override (string? Begins, string? IsOn, string? Ends) Reports => (null, Called, Called);
     protected override (string Type, int Amount, int Tier) Sink => ($"{PlayerData.currentCouponBoosterType}", 0, 0);
 
     protected override bool Owes(CoffeeCoupons run) => IsFull;

@@ -30,8 +30,10 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     public override bool IsSeenInLevel => CountsLevels;
     public override string BadgeText => IsPlayerInLeaderboard ? $"#{Week.GetPlayerRank()}" : "";
     /// <summary>Who has no points yet learns what it is about.</summary>
-    protected override PopupType Screen =>
-        IsPlayerInLeaderboard ? PopupType.ShowLeaderboards : PopupType.ShowLeaderboardsStart;
+    protected override QueuedPopup Line => base.Line! with
+    {
+        popup = IsPlayerInLeaderboard ? PopupType.ShowLeaderboards : PopupType.ShowLeaderboardsStart,
+    };
     public override void Open() => PopupManager.Instance.ShowPopupLater(Screen);
 
     public int PreviousRank
@@ -107,7 +109,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
             Player.AddLeaderboardStats(rank);
         }
         Pay(rewards, "reward_weekly_leaderboard", "leaderboard_popup", version: 0, Week.StartNewWeek);
-        Game.AnalyticsCloseCurrentGroup();
+        if (rewards.Count > 0) Game.AnalyticsCloseCurrentGroup();
         Check();
         return rewards;
     }

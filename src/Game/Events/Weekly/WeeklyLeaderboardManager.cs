@@ -41,8 +41,8 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public override int GetMaxPlayers => Math.Clamp(WeeklyLeaderboardData.MaxPlayersInLeaderboard, 1, MostPlayers);
     public override int GetPlayerScore => Mine.Score;
     /// <summary>While points come in it is the one that the player knows; who hasn't looked yet is the first.</summary>
-    protected override int RankAt(string step) =>
-        step == "score_change" ? Math.Max(1, Mine.PreviousRank) : base.RankAt(step);
+    protected override Report Adapt(Report usual) =>
+        usual.Step == "score_change" ? usual with { Rank = Math.Max(1, Mine.PreviousRank) } : usual;
 
     /// <summary>Nobody wins so much by playing.</summary>
     protected override IEnumerable<LeaderboardEntry> Others()

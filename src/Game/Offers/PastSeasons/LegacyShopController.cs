@@ -9,8 +9,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
 {
     private const string All = "legacy_shop_all";
     public override Livery Livery => PastLooksCard.Colours;
-    protected override string? BeginsAs => null;
-    protected override string? GoesOnAs => Called;
+    protected override (string? Begins, string? IsOn, string? Ends) Reports => (null, Called, null);
 
     /// <summary>So much of a day lasts a day of its cycles: testers don't wait.</summary>
     public double DebugCycleMultiplier = 1;

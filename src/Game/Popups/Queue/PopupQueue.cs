@@ -43,18 +43,13 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     /// <summary>Shows it at the next moment on the map.</summary>
     /// <param name="priority">Another than it usually has.</param>
-    /// <param name="reason">How analytics calls the opening, if it is another than usual.</param>
-    /// <param name="popup">Another in its place.</param>
-    public void Show(string popupName, Func<bool> isDue, int? priority = null, string? reason = null,
-        PopupType? popup = null)
+    /// <param name="line">In place of its own.</param>
+    public void Show(string popupName, Func<bool> isDue, int? priority = null, QueuedPopup? line = null)
     {
         due[popupName] = isDue;
-        if (Get(popupName) is not { } entry) Log.Error($"{popupName} is missing in PopupQueue.json: nobody sees it");
-        else ForceAddInteraction(new InteractionQueuedPopup(
-            entry with
-            {
-                priority = priority ?? entry.priority, reason = reason ?? entry.reason, popup = popup ?? entry.popup,
-            }));
+        if ((line ?? Get(popupName)) is not { } entry)
+            Log.Error($"{popupName} is missing in PopupQueue.json: nobody sees it");
+        else ForceAddInteraction(new InteractionQueuedPopup(entry with { priority = priority ?? entry.priority }));
     }
 
     /// <summary>Without waiting for its turn.</summary>
