@@ -45,7 +45,7 @@ public sealed class SettingsPopup : PopupBase
     protected override Node Build()
     {
         SetPopupScreenState(first);
-        var card = new PopupCard(Text.Misc("settings"))
+        return new PopupCard(Text.Misc("settings"))
         {
             Width = 940, Padding = new(40, 138, 40, 40),
             Children =
@@ -57,12 +57,7 @@ public sealed class SettingsPopup : PopupBase
                 settingsPage,
                 profilePage,
             ],
-        };
-        return new Node          // the tabs stay under the finger, however long the page is
-        {
-            Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(spread: 0),
-            Children = [new Node { Height = Length.Share(.16f) }, card],
-        };
+        }.Hung(.16f);
     }
 
     public override void Open()

@@ -49,10 +49,12 @@ public sealed class DailyQuestTests : GameTest
     public void The_first_time_nothing_but_the_reward_can_be_touched(bool isResized)
     {
         Quests.Init();
+        var doors = App.Root.Add(new BottomBar { Anchor = Place.Bottom });
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
         var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.ShowQuests)!;
         Host.Run(2);
         Host.Tap(popup.Find<BigButton>("play")!);
+        Host.Tap(doors.Find<BottomButton>()!);
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsAnyPopupOpened());
         Host.Run(3);

@@ -94,6 +94,7 @@ public sealed class BottomButton : RoundButton
     /// <summary>The screen comes when the one before it has gone; of several that are asked for, the last.</summary>
     private void Click()
     {
+        if (ScreenLesson.IsOn) return;
         if (IsLocked)
         {
             Interactable = false;

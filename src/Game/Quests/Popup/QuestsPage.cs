@@ -7,10 +7,10 @@ public sealed class QuestsPage : Node
     private readonly QuestHill hill;
     private readonly Tray list = new() { Padding = 14, Layout = Layout.Column(12) };
     private readonly Label questTimeDuration = new() { FontSize = 38, Color = Palette.Soft };
-    private readonly BigButton master = new(Text.Misc("open")) { Name = "master", Width = 620, Height = 146 };
+    private readonly BigButton master = new(Text.Misc("open")) { Name = "master", Height = 146 };
     private readonly BigButton play = new(Text.Misc("play"))
     {
-        Name = "play", Width = 620, Height = 146, soundOnClick = AudioType.Play_button,
+        Name = "play", Height = 146, soundOnClick = AudioType.Play_button,
     };
     private QuestsLesson? lesson;
 
@@ -25,7 +25,11 @@ public sealed class QuestsPage : Node
         master.SetOnClickEvent(ClaimMaster);
         play.SetOnClickEvent(popup.Play);
         (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(12), true);
-        Children = [hill.InWindow(), list, popup.AfterLesson(questTimeDuration), master, play];
+        Children =
+        [
+            hill.InWindow(), list, popup.AfterLesson(questTimeDuration),
+            new Node { Layout = Layout.Row(20), Children = [master, play] },
+        ];
         foreach (var quest in quests) list.Add(new QuestItem(quest, Claim, Change));
     }
 
@@ -65,13 +69,14 @@ public sealed class QuestsPage : Node
         popup.IsDayOver = true;
     }
 
-    /// <summary>One button is the next to tap: a reward, else the gift, else the way to play.</summary>
+    /// <summary>What waits to be taken stands out before the way to play.</summary>
     private void Refresh()
     {
         bool gift = Record.IsMasterRewardClaimable, waits = Record.HasAnyCompletedUnclaimedQuest;
-        master.Active = gift && !waits;
-        play.Active = !master.Active && Game.currentLevel < Game.maxLevel;
-        play.Tone = waits ? Tone.Green : Tone.Warm;
+        master.Active = gift;
+        play.Active = Game.currentLevel < Game.maxLevel;
+        master.Width = play.Width = gift && play.Active ? 410 : 620;
+        play.Tone = gift || waits ? Tone.Green : Tone.Warm;
         if (Record.MasterRewardClaimed) hill.Take();
         else if (gift) hill.Offer();
     }

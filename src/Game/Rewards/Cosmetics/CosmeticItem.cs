@@ -3,7 +3,8 @@ namespace Zimoweave;
 /// <summary>Something to choose, with a mark when it is chosen and a sign while it is new.</summary>
 public sealed class CosmeticItem : ZimoButton
 {
-    private const float Side = 236, Wide = 374;
+    public const float Side = 236;
+    private const float Wide = 374;
     private readonly Icon checkmark = new("check-mark-button", 72)
     {
         Loose = true, Anchor = Place.BottomRight, Offset = new(10, 10), Touchable = false,

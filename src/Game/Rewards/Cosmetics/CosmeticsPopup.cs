@@ -7,6 +7,8 @@ public enum CosmeticPopupState { Avatars = 0, Themes = 1, Tiles = 2 }
 /// </summary>
 public sealed class CosmeticsPopup : PopupBase
 {
+    private const float Gap = 40, Edge = 14;
+
     private readonly Node place = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Node preview = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Dictionary<CosmeticPopupState, (Tab Tab, Node Page)> tabs = [];
@@ -48,7 +50,7 @@ public sealed class CosmeticsPopup : PopupBase
                 },
                 .. tabs.Values.Select(t => t.Page),
             ],
-        };
+        }.Hung(.14f);
     }
 
     private static IEnumerable<string> Ids(Consumable type) =>
@@ -82,16 +84,18 @@ public sealed class CosmeticsPopup : PopupBase
                 ShowPreview();
             });
         }
-        int inRow = Math.Min(items.Length + toCome.Length, state == CosmeticPopupState.Avatars ? 3 : 2);
+        int count = items.Length + toCome.Length;
+        int inRow = Math.Clamp(count, 1, state == CosmeticPopupState.Avatars ? 3 : 2);
+        int rows = (count + inRow - 1) / inRow;
         var grid = new Node
         {
-            Anchor = Place.Top, Layout = Layout.Grid(inRow, 40),
+            Anchor = Place.Top, Layout = Layout.Grid(inRow, Gap),
             Children = [.. items, .. toCome],
         };
         var page = new Scroll
         {
-            Width = Length.Fill, Height = 820,
-            Children = [new Node { Width = Length.Fill, Padding = (0, 14), Children = [grid] }],
+            Width = Length.Fill, Height = Math.Min(820, rows * (CosmeticItem.Side + Gap) - Gap + 2 * Edge),
+            Children = [new Node { Width = Length.Fill, Padding = (0, Edge), Children = [grid] }],
         };
         tabs[state] = (tab, page);
     }
