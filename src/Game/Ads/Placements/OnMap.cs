@@ -50,4 +50,6 @@ public sealed class AdSwitchLotteryLevel() : AdPlacementBase(
 {
     protected override AdPrize Usual => new("game-die");
     protected override bool IsOffered => cooldownUntil < Now;
+    /// <summary>Only a pause of its own is counted down.</summary>
+    public override TimeSpan? Pause => Cooldown >= 1 ? base.Pause : null;
 }
