@@ -28,7 +28,7 @@ public sealed class CosmeticItem : ZimoButton
     /// <summary>It is still to be won, and tells where.</summary>
     public CosmeticItem Lock(string where)
     {
-        Children[0].Opacity = .42f;
+        (Children[0].Opacity, pulseImage.Active) = (.42f, false);           // it may be lent, and new on the board
         Add(new Icon("locked", 84) { Loose = true, Touchable = false });
         SetOnClickEvent(() => ToolTipBubble.ShowToolTip(where, ToScreen(new(Extent.X / 2, 0))));
         return this;
