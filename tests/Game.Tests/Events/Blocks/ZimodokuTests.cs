@@ -224,7 +224,7 @@ public sealed class ZimodokuTests : EventTest
     public void The_free_game_stands_before_the_next_level_until_it_is_played_or_declined()
     {
         Begin(free: true, prizes: [500]);
-        foreach (Action no in (Action[])[() => Tap<ZimodokuLevelPlayPopup>("close"), () => Host.Press(Key.Escape),
+        foreach (Action no in (Action[])[() => Host.Press(Key.Escape),
             () => { Tap<ZimodokuLevelPlayPopup>("skip"); Tap<ZimodokuLevelSkipPopup>("keep"); }])
         {
             Assert.True(EventsManager.Instance.ResolvingQueueOrEventPopup());

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Who is about to play a level may have a free game with blocks first. Only closed, it comes again before the next.
+/// Who is about to play a level may have a free game with blocks first. It comes again before each level until it is
+/// answered, so there is no cross: the back key alone puts it off.
 /// </summary>
 public sealed class ZimodokuLevelPlayPopup : PopupBase
 {
@@ -13,7 +14,7 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
     {
         var play = new BigButton(Text.Misc("play"), Play) { Name = "play" };
         play.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.ZimodokuJello, 0);
-        return new PopupCard(Text.LiveOps("zimodoku_title"))
+        return new PopupCard(Text.LiveOps("zimodoku_title"), closes: false)
         {
             Width = 960, Livery = Event.Livery,
             Children =
