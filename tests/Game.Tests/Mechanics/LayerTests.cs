@@ -34,6 +34,29 @@ public class LayerTests : GameTest
     }
 
     [Fact]
+    public void Bees_are_caught_in_each_layer()
+    {
+        var hand = RobotHand.Play(Host, Three);
+        var layers = hand.Board.multilayerComponent!;
+        foreach (var layer in layers.levelLayers.Skip(1))
+        {
+            var free = hand.Board.Cells.First(cell => !Util.IsBorderTile(cell.TileIndex)
+                && layer.levelPattern[cell.GetMatrixIndex().x, cell.GetMatrixIndex().y] == 0).TileIndex;
+            layer.bees = [[free.x, free.y]];
+        }
+        for (int layer = 0; layer < 3; layer++)
+        {
+            TileStack[] filled = [.. hand.Board.Cells.Where(cell => cell.ShouldBeFilled)];
+            foreach (var cell in filled[1..]) hand.Board.SolveTile(cell.TileIndex.x, cell.TileIndex.y);
+            hand.Drag(filled[0].TileIndex, filled[0].TileIndex);
+            Assert.True(Host.RunUntil(() =>
+                Game.levelStats.passed || (layers.CurrentLayer > layer && TileManager.boardReadyToPlay)));
+            Host.Step();
+            Assert.Equal(layer, Game.levelStats.beeSavedInLevel);
+        }
+    }
+
+    [Fact]
     public void A_level_that_was_left_goes_on_with_its_layer()
     {
         var hand = RobotHand.Play(Host, Three);

@@ -3,6 +3,9 @@ namespace Zimoweave;
 /// <summary>The bees of the board take turns: one of them answers each move.</summary>
 public sealed partial class TileManager
 {
+    /// <summary>They hold on this board: the next layer may have bees of its own.</summary>
+    private sealed class BeeRules : Owner;
+
     private readonly Queue<BeeBoardObject> beeTurns = [];
     private bool beeMovePending;
 
@@ -15,19 +18,22 @@ public sealed partial class TileManager
         foreach (var at in loadedLevel.bees ?? []) Bees.Add(Put(new BeeBoardObject(this, new(at[0], at[1]))));
         if (Bees.Count == 0) return;
         foreach (var bee in Bees) beeTurns.Enqueue(bee);
-        Listen(MoveStarted, () => beeMovePending = true);
-        Listen(MoveEnded, AfterMove);
-        Listen(BeeMoveDebugSignal, NextBee);
-        Listen(BoosterUsed, booster =>
+        var rules = Put(new BeeRules());
+        rules.Listen(MoveStarted, () => beeMovePending = true);
+        rules.Listen(MoveEnded, AfterMove);
+        rules.Listen(BeeMoveDebugSignal, NextBee);
+        rules.Listen(BoosterUsed, booster =>
         {
             if (booster is Consumable.BoosterShovel or Consumable.BoosterRocket or Consumable.BoosterPaint) NextBee();
         });
-        Listen(GameManager.OnLifeLost, NoMoveAfterTheLastLife);
-        Listen(GameManager.OnLevelOver, stats =>
-        {
-            if (!stats.passed) return;                          // the winning move may have shut some in
-            foreach (var bee in Bees) bee.CheckTrapped();
-        });
+        rules.Listen(GameManager.OnLifeLost, NoMoveAfterTheLastLife);
+        rules.Listen(GameManager.OnLevelOver, stats => { if (stats.passed) CatchBeesInside(); });
+    }
+
+    /// <summary>The last move on a board may have shut some in.</summary>
+    private void CatchBeesInside()
+    {
+        foreach (var bee in Bees) bee.CheckTrapped();
     }
 
     private void NoMoveAfterTheLastLife(int left, Vector2Int cell)

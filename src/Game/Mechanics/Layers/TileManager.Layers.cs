@@ -26,6 +26,7 @@ public sealed partial class TileManager
     {
         if (!levelIsMultilayer || !multilayerComponent!.HasMoreLayers) return false;
         endCoroutineAlreadyCalled = true;               // what is still in the player's hand doesn't end it again
+        CatchBeesInside();
         multilayerComponent.SolvedLayerSlideOut();
         return true;
     }
