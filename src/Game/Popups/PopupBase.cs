@@ -164,7 +164,7 @@ public abstract partial class PopupBase : Node
         if (call != null) Log.Guard(call, this);
     }
 
-    protected virtual void OnFocusChanged(PopupType type, bool isIn, float uiDelay)
+    private void OnFocusChanged(PopupType type, bool isIn, float uiDelay)
     {
         if (type != popupType || isIn && !Active) return;
         if (isIn) OnFocus(); else OnDefocus();

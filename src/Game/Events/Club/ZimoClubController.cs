@@ -33,7 +33,6 @@ public sealed class ZimoClubController()
     public readonly Signal Changed = new();
 
     public override Livery Livery => Livery.Bay;
-    protected override string PaysAs => "";
     public override DateTime Ends => DateTime.MaxValue;
     public override bool HasQuests => false;
     internal override bool ComesFirst => !Seen.TutorialSeen;
@@ -183,7 +182,8 @@ public sealed class ZimoClubController()
     public void Activate(ZimoClubBundleController ticket, ZimoClubPreviousPurchaseData shown)
     {
         Pay(shown.PrevPermanentRewards, "purchase_offer_" + ticket.Bundle!.Name, "zimo_club_popup",
-            version: 0, () => ticket.PlayerData.ActivateBundle(shown), AnalyticGroupUsageType.UseCurrentGroup);
+            version: 0, () => ticket.PlayerData.ActivateBundle(shown), AnalyticGroupUsageType.UseCurrentGroup,
+            payer: "");
         if (Seen.TornStubs.Remove(ticket.Bundle.Name)) Seen.Save();
         Check();
         TellAll();

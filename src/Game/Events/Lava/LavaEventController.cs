@@ -29,7 +29,6 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     protected override LavaEvent? ReadConfig(string text) =>
         JsonConvert.DeserializeObject<LavaEvent>(text) is { CanBePlayed: true } config ? config : null;
 
-    protected override string PaysAs => $"{Name}";
     protected override (string Type, int Amount, int Tier) Sink => ("coin", PlayerData.CoinSpent, 0);
 
     // ---- when
@@ -99,7 +98,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
             PlayerData.IsRewardClaimed = true;
             Player.Achievements.AddStat(CustomStat.LavaEventsCompleted, 1);
             Finish("finished");
-        });
+        }, payer: $"{Name}");
         return seen;
     }
 

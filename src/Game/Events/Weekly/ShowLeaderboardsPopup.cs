@@ -7,8 +7,7 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
 
     protected override bool LeadsOn => false;
     protected override float Rows => 5.5f;
-    protected override Node? Behind => new Stadium();
-    protected override float Covered => Stadium.Bar;
+    protected override Node Stage(Podium podium) => podium.In(new Stadium(), Stadium.Bar);
 
     protected override void OnEnter()
     {

@@ -18,7 +18,6 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;
     public LeaderboardBase Board => Week;
     public bool CanWin => Stats.Score > 0;
-    protected override string PaysAs => "";
     /// <summary>Whoever has just come so far sees the first week before it has begun.</summary>
     public override DateTime Ends => Week.LeaderboardState != LeaderboardState.Inactive ? Week.ResetDateTime
         : Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday);
@@ -108,7 +107,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
             new LeaderboardFinishedEvent(Stats.Score, rank, "Weekly").Send();
             Player.AddLeaderboardStats(rank);
         }
-        Pay(rewards, "reward_weekly_leaderboard", "leaderboard_popup", version: 0, Week.StartNewWeek);
+        Pay(rewards, "reward_weekly_leaderboard", "leaderboard_popup", version: 0, Week.StartNewWeek, payer: "");
         if (rewards.Count > 0) Game.AnalyticsCloseCurrentGroup();
         Check();
         return rewards;

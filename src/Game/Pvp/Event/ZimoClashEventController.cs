@@ -83,7 +83,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
             Player.Achievements.AddStat(CustomStat.ZimoClashFinalWon, 1);
             (PlayerData.towerRowardCollected, PlayerData.hasTowerJump) = (true, false);
             PlayerData.Save();
-        });
+        }, payer: "");
         return prizes;
     }
 
@@ -94,7 +94,6 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
         if (State == EventState.Ending && !IsUnfinished) EndEvent();
     }
 
-    protected override string PaysAs => "";
     protected override (string Type, int Amount, int Tier) Sink => ("energy", 0, 0);
 
     protected override void OnEnabled(Owner run)

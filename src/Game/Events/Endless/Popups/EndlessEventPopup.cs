@@ -128,18 +128,16 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     protected override void AfterShown() => ShowGiven();
 
     /// <summary>The prize waits for the player's tap.</summary>
-    protected override string FinishText => Text.Misc(HasWon ? "claim" : "ok");
+    protected override string WayOn => IsOver ? Text.Misc(HasWon ? "claim" : "ok")
+        : Endless.HaveTickets ? Text.Misc("play") : Text.LiveOps("non_stop_get_tickets");
 
     // ---- tickets
-    protected override string PlayText =>
-        Endless.HaveTickets ? Text.Misc("play") : Text.LiveOps("non_stop_get_tickets");
-
     private void Refresh()
     {
         tickets.CountTo(EndlessEventController.Tickets);
         price.Active = !IsOver;
         video.Active &= !IsOver;
-        button.buttonText.Text = IsOver ? FinishText : PlayText;
+        button.buttonText.Text = WayOn;
         if (IsOver || Endless.EventData is not { } rules) return;
         price.SetWidgetManually(Consumable.Ticket,
             Endless.HaveTickets ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
