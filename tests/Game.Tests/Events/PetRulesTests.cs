@@ -255,9 +255,12 @@ public sealed class PetRulesTests : EventTest
         SeeHungryPet();
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
+        Game.ClearMapInteractions();
         Pass(TimeSpan.FromDays(9));
+        Assert.False(Game.HasMapInteraction());                         // who doesn't go there isn't led to it
         Begin(version: 2);
         Assert.Equal((EventState.Ending, 3, 1), (Event.State, Data.petLives, Data.version));
+        Assert.Equal("ravudade", Game.MapInteractionQueue.PeekNext()?.Kind);        // unless the next one waits
         Player.Tutorials.CompletedTutorialsIds = [TutorialType.RavudadeHatching];
         Event.Open();
         Host.Run(3);

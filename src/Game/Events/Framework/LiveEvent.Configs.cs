@@ -25,6 +25,8 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// The player may still get something from an open run: it ends by itself before the next one begins.
     /// </summary>
     protected virtual bool Owes(TConfig run) => false;
+    /// <summary>So the next one has to wait, though it could begin.</summary>
+    protected bool IsInTheWay => Announced.Exists(one => HasBegun(one) && one.Config.Version > ConfigVersion);
     protected bool IsPast(TConfig run) => Now > run.CustomConditions?.DateEnd;
     /// <summary>It goes on when the server names only older ones any more, and some that are still to come.</summary>
     protected virtual bool OutlastsOlder => false;

@@ -16,7 +16,7 @@ public sealed partial class RavudadeController
     /// </summary>
     protected override void ShowPopups()
     {
-        if (State == EventState.Ending && Owes(EventData!)) Show(Popup);        // the next one waits for that
+        if (State == EventState.Ending && IsInTheWay) Show(Popup);
         if (!IsInProgress) return;
         if (PlayerData.justActivated) ShowFirst();
         else if (HasCare) Queue.Show(Popup, () => IsInProgress && HasCare);
