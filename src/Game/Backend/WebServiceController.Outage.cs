@@ -33,7 +33,8 @@ public sealed partial class WebServiceController
             var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
             if (reply?.ContainsKey("live_check") != true || !(lockWebRequest || offlineMode)) return;
             lockWebRequest = false;
-            if (sync is not { Ended: false }) sync = Start(SyncProgressAfterOffline());
+            if (sync is { Ended: false }) Request(LoadLastUpdates());
+            else sync = Start(SyncProgressAfterOffline());
         });
 
     /// <summary>

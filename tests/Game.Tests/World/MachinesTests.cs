@@ -37,6 +37,36 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal(begin + 9010, Coins);
     }
 
+    /// <summary>What another machine has written comes only when the map is free, and by then there is more.</summary>
+    [Fact]
+    public void While_a_popup_keeps_news_waiting_the_player_may_go_to_and_fro()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        int begin = Coins;
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        one.Turn();
+        Player.Settings.playerName = "Ada";
+        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("playerName"));
+        all.Run(1);
+        Look(other);
+        one.Turn().Earn(100);
+        Look(other).Earn(10);
+        foreach (var machine in (Machine[])[other, one])
+        {
+            machine.Turn();
+            Assert.Equal((begin + 110, "Ada"), (Coins, Player.Settings.playerName));
+        }
+
+        Machine Look(Machine machine)
+        {
+            machine.Here.Host.App.SetFocus(false);
+            machine.Host.App.SetFocus(true);
+            all.Run(1);
+            return machine.Here;
+        }
+    }
+
     [Fact]
     public void After_an_outage_an_idle_window_takes_nothing_back()
     {

@@ -4,7 +4,7 @@ namespace Zimoweave;
 // after an outage, and when the player comes back, since they may have been at another device.
 public sealed partial class WebServiceController
 {
-    private bool isAwaited, isAsking, tutorialsSyncedFromDatabase;
+    private bool isAwaited, isAsking, isEarly, tutorialsSyncedFromDatabase;
     private Routine? look;
 
     /// <summary>In this run the server has said when it last heard of each part of the player.</summary>
@@ -20,10 +20,14 @@ public sealed partial class WebServiceController
         yield return Start(RunParallel([.. others, LoadLotteryData()]));
     }
 
-    /// <summary>Who asks while another look goes on waits for that.</summary>
+    /// <summary>Who asks while another look goes on waits for that, unless its news have to wait: they grow old.</summary>
     public Steps LoadLastUpdates()
     {
-        if (look is not { Ended: false }) look = Start(Look());
+        if (look is not { Ended: false } || isEarly)
+        {
+            isEarly = false;
+            look = Start(Look());
+        }
         yield return look;
     }
 
@@ -54,6 +58,13 @@ public sealed partial class WebServiceController
             foreach (var (bucket, copy) in copies.ToArray())
                 if (bucket.Marks.Knows(copy) && copies.Remove(bucket)) Settle(bucket, copy, times[bucket]);
         bool isWhole = !Array.Exists(Buckets.All, bucket => bucket.Marks.IsBehind && !copies.ContainsKey(bucket));
+        if (copies.Count > 0 && !IsTimeForNews)
+        {
+            isEarly = true;
+            yield return Wait.Until(() => IsTimeForNews || !isEarly);
+            yield return Start(LoadLastUpdates());                      // meanwhile they may have gone on there
+            yield break;
+        }
         if (copies.Count > 0 && (isWhole || !Marks.AreAnothers)) yield return Start(Replace(() =>
         {
             using var hold = SaveSystem.Hold(this, "the server's copy");
@@ -90,23 +101,24 @@ public sealed partial class WebServiceController
         if (bucket == Buckets.Progress) KeepLevels(isSet: Player.Levels.timesSet > set);
     }
 
+    /// <summary>Other records may take the place of these: now, or never on this screen.</summary>
+    private bool IsTimeForNews => isAwaited || ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
+        && !scenes.IsActiveScene(Scenes.SplashScreen)
+        && (IsNew || Game.IsPlayersTurn || !scenes.IsActiveScene(Scenes.LevelSelect));
+
+    /// <summary>Who has won no level yet waits for nothing: they have just come to a new device.</summary>
+    private static bool IsNew => Player.GetCurrentLevel() == 0;
+
     /// <summary>
     /// While the start-up waits, other records come in place at once. Later they do between two visits of the map, when
     /// it is the player's turn there, and everything is started as it is at the beginning. Who is in a level plays on,
-    /// and the next screen asks again. Who has won none yet waits for nothing: they have just come to a new device.
+    /// and the next screen asks again.
     /// </summary>
     private Steps Replace(Action records)
     {
-        if (isAwaited)
-        {
-            records();
-            yield break;
-        }
         var scenes = ZimoSceneManager.Instance;
-        bool isNew = Player.GetCurrentLevel() == 0;
-        yield return Wait.Until(() => !scenes.SceneChangeInProgress && !scenes.IsActiveScene(Scenes.SplashScreen)
-            && (isNew || Game.IsPlayersTurn || !scenes.IsActiveScene(Scenes.LevelSelect)));
-        if (!isNew && !scenes.IsActiveScene(Scenes.LevelSelect)) yield break;
+        if (isAwaited) records();
+        if (isAwaited || !IsNew && !scenes.IsActiveScene(Scenes.LevelSelect)) yield break;
         bool isDone = false;
         scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect, covered: () =>
         {
