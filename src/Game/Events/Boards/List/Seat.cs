@@ -5,7 +5,7 @@ public sealed class Seat : Node
 {
     public Seat(Standing who)
     {
-        (Padding, Layout, Touchable) = (new(0, 26, 0, 8), Layout.Column(0), false);
+        (Padding, Layout, Touchable) = (new(8, 26, 8, 8), Layout.Column(0), false);
         Children =
         [
             new Portrait(who, 88),

@@ -95,6 +95,7 @@ public sealed partial class RushHourPopup
             Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Opacity = 0,
         });
         dusk.Tween(.5f, t => dusk.Opacity = .5f * t);
+        foreach (var given in stage.All<MainRewardIcon>()) given.FadeOut(.5f);          // the light falls through there
         first.Win();
         if (prize.Count == 0) yield break;
         yield return Wait.Seconds(1.3f);
