@@ -58,14 +58,14 @@ public sealed class RadizIvadureController
 
     protected override void ShowPopups()
     {
-        if (State == EventState.Ending && Score < 1) Show(Popup + "_start");
-        else if (IsInProgress && !PlayerData.justActivated && Score < 1) Want(Popup + "_start");
+        if (State == EventState.Ending && Score < 1) Show(FirstPopup);
+        else if (IsInProgress && !PlayerData.justActivated && Score < 1) Want(FirstPopup);
         else base.ShowPopups();
     }
 
     internal override void ShowAfterLevel()
     {
-        if (isEventActive) Show(Score < 1 ? Popup + "_start" : Popup);
+        if (isEventActive) Show(Score < 1 ? FirstPopup : Popup);
     }
 
     /// <summary>The steps of the multiplier, the player's lit.</summary>

@@ -8,8 +8,7 @@ public sealed partial class LavaEventController
     {
         if (PlayerData.justActivated)
         {
-            PlayerData.justActivated = false;
-            PlayerData.Save();
+            SetSeen();
             return;
         }
         if (CanEventBeStarted) PlayerData.SetEventStatus(true);

@@ -20,7 +20,7 @@ public sealed partial class AdventCalendarController
     {
         if (CompleteIfFinished() || !ShouldAutoShowToday) return;
         if (PlayerData.IsStartPopupShown) Show(Popup, () => ShouldAutoShowToday);
-        else Show(Popup + "_start", () => ShouldAutoShowToday);
+        else Show(FirstPopup, () => ShouldAutoShowToday);
     }
 
     /// <summary>The last prize is the end, and so is the last day.</summary>
