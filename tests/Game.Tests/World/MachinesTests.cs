@@ -145,6 +145,7 @@ public sealed class MachinesTests : IDisposable
         Assert.Single(Kept(id, "getLoadLastUpdates"));                     // what was deleted stays deleted
         _ = one.Here;
         int coins = Coins;
+        Player.Tutorials.Complete(TutorialType.TrialCosmetics);         // a lesson before it is no level yet
         Game.StartLevel(60);
         all.Run(8);                                     // without a board the payment waits for a while
         second.Open();
