@@ -19,7 +19,8 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         var first = new DateTime(2026, 3, 2, 18, 0, 0, DateTimeKind.Utc);
         for (int day = 0; day < Evenings; day++)
         {
-            var visits = PlayEvening(first.AddDays(day), isFirst: day == 0);
+            // A little later each day: pauses of whole days are over then, however fast the game has started.
+            var visits = PlayEvening(first.AddDays(day).AddMinutes(5 * day), isFirst: day == 0);
             output.WriteLine($"{Now:ddd d MMM}  {string.Join("  |  ", visits.Select(one => string.Join(' ', one)))}");
             if (day > 0) Assert.InRange(visits[0].Count, 0, 6);             // a new event alone brings three
         }
