@@ -16,17 +16,6 @@ public sealed class EventReportsTests : EventTest
     private void ListenToBoards() => Listen("leaderboard_change", "event_name_lo", "event_step", "points", "total_score",
         "rank", "step_context");
 
-    private void BeginAll()
-    {
-        Player.SetLevelAndChapter(70, false);
-        Player.Settings.onboardingCompleted = true;
-        Player.EventConfigData.Init();
-        var lines = JArray.Parse(App.Assets.Text("world/calendar.json")!);
-        EventsManager.Instance.SetEvents(lines.GroupBy(line => (string)line["kind"]!).ToDictionary(
-            kind => kind.Key, kind => new List<string> { $"{Config(1, 75, kind.First()["config"]!)}" }));
-        MapChecks.CheckForEvents();
-    }
-
     [Theory]
     [InlineData(EventName.RaceEvent, "RaceEvent start 0 0 0 first enter", "RaceEvent finish 0 0 5 ended event")]
     [InlineData(EventName.Vedarudo, "vedarudo start 0 0 0 first enter", "Vedarudo finish 0 0 4 lap_1")]
@@ -34,7 +23,7 @@ public sealed class EventReportsTests : EventTest
     public void A_board_is_told_from_the_first_to_the_last(EventName of, string first, string last)
     {
         ListenToBoards();
-        BeginAll();
+        BeginAllEvents();
         var ranked = (IRanked)EventsManager.Instance.Find(of)!;
         Ask(ranked.Board.UpdateLeaderboard());
         Assert.Contains(first, heard);
@@ -49,7 +38,7 @@ public sealed class EventReportsTests : EventTest
     {
         World.Line.Trouble = _ => Fault.NoConnection;
         ListenToBoards();
-        BeginAll();
+        BeginAllEvents();
         Event<RadiviRozoEventController>().Finish();
         Host.Run(1);
         Assert.Contains("flower_fest finish 0 0 0 ended event", heard);
@@ -59,7 +48,7 @@ public sealed class EventReportsTests : EventTest
     [Fact]
     public void Who_leaves_a_level_leaves_the_race_as_well()
     {
-        BeginAll();
+        BeginAllEvents();
         var race = Event<RaceEventController>();
         Win(3);
         Host.Run(1);
@@ -78,7 +67,7 @@ public sealed class EventReportsTests : EventTest
     {
         Listen("leaderboard_finished", "points", "rank", "type");
         Listen("currency_change", "reason", "custom_event_name", "custom_event_version");
-        BeginAll();
+        BeginAllEvents();
         var (weekly, week) = (Event<WeeklyLeaderboardController>(), Player.WeeklyLeaderboard);
         foreach (int rival in new[] { 5, 5000 })
         {
@@ -114,7 +103,7 @@ public sealed class EventReportsTests : EventTest
     [Fact]
     public void The_shop_sells_under_the_names_of_its_products()
     {
-        BeginAll();
+        BeginAllEvents();
         int store = Player.EventConfigData.Version = 7;
         MapChecks.CheckForEvents();
         var offers = ShopOffers.Instance.Now().ToArray();
@@ -131,7 +120,7 @@ public sealed class EventReportsTests : EventTest
     {
         string[] onEachStart = ["bogof", "coupon_mania", "holiday_offer", "legacy_shop", "supersale"];
         Listen("event_started", "event_name");
-        BeginAll();
+        BeginAllEvents();
         MapChecks.CheckForEvents();
         Assert.Equal(heard.Distinct(), heard);
         Assert.Empty(onEachStart.Concat(["holidayoffer", "chain_offer", "florrin", "race_event"]).Except(heard));

@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 /// <summary>Each popup that opens is told: where, why, and what it is about.</summary>
 public sealed class ShowPopupTests : EventTest
 {
@@ -7,13 +5,7 @@ public sealed class ShowPopupTests : EventTest
 
     private void Begin()
     {
-        Player.SetLevelAndChapter(70, false);
-        Player.Settings.onboardingCompleted = true;
-        Player.EventConfigData.Init();
-        var lines = JArray.Parse(App.Assets.Text("world/calendar.json")!);
-        EventsManager.Instance.SetEvents(lines.GroupBy(line => (string)line["kind"]!).ToDictionary(
-            kind => kind.Key, kind => new List<string> { $"{Config(1, 75, kind.First()["config"]!)}" }));
-        foreach (var one in EventsManager.Instance.All) one.Check();
+        BeginAllEvents();
         Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) =>
         {
             if (sent is not ShowPopupEvent) return;

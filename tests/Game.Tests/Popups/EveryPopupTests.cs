@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 /// <summary>Something else comes to the front, again and again, and is closed: no popup may trap the player.</summary>
 public sealed class EveryPopupTests : EventTest
 {
@@ -48,18 +46,6 @@ public sealed class EveryPopupTests : EventTest
         }
     }
 
-    private void BeginAllEvents()
-    {
-        Player.SetLevelAndChapter(70, false);
-        Player.Settings.onboardingCompleted = true;
-        Player.EventConfigData.Init();
-        var lines = JArray.Parse(App.Assets.Text("world/calendar.json")!);
-        EventsManager.Instance.SetEvents(lines.GroupBy(line => (string)line["kind"]!).ToDictionary(
-            kind => kind.Key, kind => new List<string> { $"{Config(1, 75, kind.First()["config"]!)}" }));
-        foreach (var one in EventsManager.Instance.All) one.Check();
-        Win(2);
-    }
-
     private void OpenLevel()
     {
         Game.StartLevel(70);
@@ -82,6 +68,7 @@ public sealed class EveryPopupTests : EventTest
     public void It_can_be_left_however_often_another_covers_it(PopupType type)
     {
         BeginAllEvents();
+        Win(2);
         if (wordsInLevel.ContainsKey(type)) OpenLevel();
         Popups.ShowPopupNow(type, words.Concat(wordsInLevel).FirstOrDefault(one => one.Key == type).Value?.Invoke());
         var popup = Popups.RetrievePopupBaseByType(type)!;

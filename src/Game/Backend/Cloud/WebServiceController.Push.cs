@@ -94,7 +94,7 @@ public sealed partial class WebServiceController
         {
             onTheWay.Add(bucket);
             bucket.Marks.Sent(texts);
-            while (SaveSystem.HasUnsaved) yield return null;        // killed now, the next start must know it as its own
+            while (SaveSystem.HasUnsaved) yield return null;        // a start after a kill must know it as its own
             var read = Success(call, reply => Accept(ReadStamp(reply)));
             yield return Start(Send(call, bucket == Buckets.Events ? text => ReadOrTell(call, text, read) : read));
             onTheWay.Remove(bucket);

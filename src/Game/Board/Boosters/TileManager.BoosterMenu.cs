@@ -25,7 +25,7 @@ public sealed partial class TileManager
     }
 
     /// <summary>
-    /// A touch beside the board, or of the other mouse button, never spends what is in the hand. False: there is nothing.
+    /// A touch beside the board, or of the other mouse button, never spends what is in the hand. False: nothing is.
     /// </summary>
     public bool PutBoosterDown()
     {
