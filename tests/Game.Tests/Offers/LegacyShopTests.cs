@@ -77,12 +77,18 @@ public sealed class LegacyShopTests : EventTest
 
         Open();
         string?[] second = Hanging;
+        List<object?> told = [];
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) =>
+        {
+            if (sent.Name == "collectable_change") told.Add(sent.Parameters.First(one => one.Name == "reason").Value);
+        });
         Tap(App.Root.Find<BigButton>("all")!);
         Pass(TimeSpan.FromDays(7));                                 // while the store asks
         Assert.NotEqual(second, Hanging);
         Pay();
         Assert.All(second.Zip(kinds),
             look => Assert.True(new LegacyShopSlot(look.Second, look.First!).IsOwned));
+        Assert.Equal(kinds.Select(kind => $"get_purchase_legacy_shop_{kind}".ToLowerInvariant()), told);
         Assert.Empty(App.Input.Blocks);
     }
 

@@ -85,6 +85,15 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     private ShopOffer Sells(string product, params LegacyShopSlot[] slots) =>
         new(product, Looks(slots)) { runs = this, eventName = Called, version = PlayerData.version };
 
+    public override bool Delivers(string product) => product.StartsWith(Called);
+    public override bool CanDeliver(string product) => PurchaseController.Instance.HeldBy(product).Count > 0;
+
+    /// <summary>Analytics hears of each by its own name, also when all are bought at once.</summary>
+    public override void Deliver(OwedPurchase bought)
+    {
+        foreach (var look in bought.rewards) LegacyShopSlot.Of(look).Give(Called);
+    }
+
     // ---- a new cycle
     /// <summary>What was bought stays to be seen until the next one.</summary>
     public void RefreshShopIfNeeded()

@@ -40,6 +40,23 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
         _ => new(Consumable.CosmeticTile, 1, ItemId),
     };
 
+    /// <summary>The same, from what was sold.</summary>
+    public static LegacyShopSlot Of(Reward sold) => new(sold.type switch
+    {
+        Consumable.CosmeticBackground => LegacyShopCosmeticType.Theme,
+        Consumable.Avatar => LegacyShopCosmeticType.Avatar,
+        _ => LegacyShopCosmeticType.Tile,
+    }, sold.descriptionData);
+
+    /// <summary>It is the player's from now on.</summary>
+    public void Give(string eventName)
+    {
+        string reason = "purchase_" + ProductId;
+        if (SlotType != LegacyShopCosmeticType.Avatar)
+            Wardrobe.AddCosmetic(Reward.type, new(Reward.type, ItemId), 0, eventName, reason);
+        else if (Face is { } face) Wardrobe.AddAvatars([face], 0, eventName, reason);
+    }
+
     /// <summary>The season that it comes from: "AvatarSeasonPassFarming251", "SeasonPassFarming/v1".</summary>
     public string Season => SlotType switch
     {

@@ -62,4 +62,7 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
         message = Text.Misc("only_for_you"), eventName = Called, version = PlayerData.version,
         segmentedIndex = EventsManager.GetCurrentPlayerSegment(PlayerData.segmentedIndex),
     };
+
+    /// <summary>The shop doesn't say which one it is.</summary>
+    protected override ShopOffer? SaleInShop => Sale is { } sale ? sale with { segmentedIndex = -1 } : null;
 }

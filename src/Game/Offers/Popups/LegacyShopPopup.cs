@@ -49,5 +49,5 @@ public sealed class LegacyShopPopup : PopupBase
 
     /// <summary>What hangs there at the tap, though the store may think until others do.</summary>
     private void Buy(ShopOffer sale) =>
-        PurchaseManager.Sell(sale, "popup_legacy_shop", "legacyShopPopup", this, reason: "purchase_");
+        PurchaseManager.Sell(sale, "popup_legacy_shop", "legacyShopPopup", this);
 }

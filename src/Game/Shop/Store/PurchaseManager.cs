@@ -57,8 +57,7 @@ public static class PurchaseManager
     /// <param name="closes">One that doesn't.</param>
     /// <param name="isQuiet">Analytics doesn't hear that the store has refused.</param>
     public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action? bought = null,
-        string openedFrom = "popup", int eventId = 1, PopupBase? closes = null,
-        bool isQuiet = false)
+        PopupBase? closes = null, bool isQuiet = false)
     {
         if (!Util.IsInternetEnabled)
         {
@@ -66,7 +65,7 @@ public static class PurchaseManager
             if (closes != null) Close(closes);
             return;
         }
-        PurchaseController.Instance.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), openedFrom,
+        PurchaseController.Instance.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), "popup",
             (success, why, id) =>
             {
                 if (success)
@@ -74,7 +73,7 @@ public static class PurchaseManager
                 else ShowFailure(why, over: closes == null, isQuiet);
                 if (closes != null) Close(closes);
                 if (success) bought?.Invoke();
-            }, eventId, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shown: new(productId, rewards));
+            }, eventId: 1, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shown: new(productId, rewards));
     }
 
     private static List<Reward> Held(string id) => PurchaseController.Instance.GetProductData(id)?.rewards ?? [];

@@ -61,8 +61,9 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
     {
         isBuying = Season.CanBuy;
         if (isBuying)
-            PurchaseManager.PurchaseInPlace(Product, [], "seasonal_collection_double_offer", Close,
-                "seasonal_collection_double_offer", Season.PlayerData.version);
+            PurchaseManager.PurchaseProduct(Product, "seasonal_collection_double_offer",
+                "seasonal_collection_double_offer", "", Season.PlayerData.version, this, productDescription: Product,
+                rewards: [], staysOnFailure: true);
         else Close();
     }
 }
