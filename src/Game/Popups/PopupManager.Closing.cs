@@ -43,10 +43,13 @@ public sealed partial class PopupManager
         foreach (var element in popupStack.popupList.ToArray()) element.popupBase?.Close(true);
     }
 
-    /// <summary>Takes all popups away at once, shown or waiting: nothing is called back.</summary>
+    /// <summary>
+    /// Takes all popups away at once, shown or waiting: nothing is called back. One that goes may ask for another: that
+    /// goes, too.
+    /// </summary>
     public void HideAllPopups()
     {
-        foreach (var element in popupStack.popupList) element.popupBase?.Remove();
+        for (int i = 0; i < popupStack.Count; i++) popupStack.popupList[i].popupBase?.Remove();
         popupStack.popupList.Clear();
         layer.Touchable = false;
         fader.FadeTo(0);

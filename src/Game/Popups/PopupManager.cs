@@ -75,6 +75,7 @@ public sealed partial class PopupManager : Owner
         }
         if (!element.HasWords && popupStack.GetIfExists(element.type) is { } known) // it comes to the front as it is
         {
+            if (current?.LiesOver(known) == true) return;       // it waits for that one's end
             popupStack.Remove(known);
             element = known;
         }

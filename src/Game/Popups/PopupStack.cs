@@ -12,6 +12,9 @@ public sealed record PopupStackElement(PopupType type, object? param, Action? on
     /// <summary>The popup that stays visible underneath.</summary>
     public PopupStackElement? popupBeforeMe;
 
+    internal bool LiesOver(PopupStackElement other) =>
+        popupBeforeMe is { } before && (before == other || before.LiesOver(other));
+
     /// <summary>Somebody has something to tell with it, or waits for its end: no other can stand for it.</summary>
     public bool HasWords =>
         param != null || onCloseCallback != null || onShowCallback != null || onHideCallback != null;

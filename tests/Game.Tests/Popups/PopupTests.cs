@@ -39,6 +39,13 @@ public class PopupTests : GameTest
         protected override Node Build() => new PriceButton("Go on", 800, () => log.Add("paid"));
     }
 
+    /// <summary>What it couldn't show comes after it.</summary>
+    private sealed class Parting : PopupBase
+    {
+        protected override Node Build() => new Box { Size = 400 };
+        protected override void OnLeave() => popups.ShowPopupLater(PopupType.Settings);
+    }
+
     private sealed class Broken : PopupBase
     {
         protected override Node Build() => throw new InvalidOperationException("no tree");
@@ -256,6 +263,30 @@ public class PopupTests : GameTest
         Assert.Equal([$"{type} gone, top GamePause"], log);
         Host.Run(1);
         Assert.True(Get(PopupType.GamePause).Shown);
+    }
+
+    [Fact]
+    public void Asked_for_again_a_popup_stays_beneath_the_one_that_it_has_opened_over_itself()
+    {
+        Open(PopupType.GamePause);
+        Open(PopupType.Settings, over: true);
+        Host.Run(1);
+        popups.ShowPopupNow(PopupType.GamePause);
+        Host.Run(1);
+        Assert.Equal((true, PopupType.Settings), (Get(PopupType.Settings).Shown, popups.GetCurrentPopupType()));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void When_a_board_opens_no_popup_is_left_though_one_wants_another_after_it(bool isCovered)
+    {
+        Templates.Instance.Add("ComicPopup", () => new Parting());
+        Open(PopupType.Comic);
+        if (isCovered) Open(PopupType.GamePause);
+        Host.Run(1);
+        TileManager.ClearTheWay();
+        Host.Run(1);
+        Assert.False(popups.IsAnyPopupOpened());
+        Assert.Empty(App.Root.All<PopupBase>());
     }
 
     [Fact]
