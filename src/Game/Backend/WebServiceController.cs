@@ -67,12 +67,22 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
             string heard = call.IsSecret ? "the player's account" : WithoutId(reply.Result);
             if (!call.IsUnheard) DebugLogger.Log(LoggingTopic.Backend, $"{call.Called}:\nReceived: {heard}");
             bool isLate = asked != Player.UniqueID && !call.WithoutId;          // it speaks of another account
-            if (!isLate) Log.Guard(() => read(reply.Result), call.Name);
+            if (!isLate) Log.Guard(() => Read(call, reply.Result, read), call.Name);
             yield break;
         }
         cut.Cancel();
         LogFailure(call, reply.Exception?.InnerException);
         lockWebRequest |= call.Locks;
+    }
+
+    private static void Read(WebCall call, string text, Action<string> read)
+    {
+        try { read(text); }
+        catch (JsonException e) when (call.Complain is { } complain) { complain($"{call.Called}: {e.Message}"); }
+        catch (JsonException e) when (call.IsQuoted)
+        {
+            Log.Error($"{Outside.Instance.Server}{call.Path} returned a non-JSON response: {WithoutId(text)}\n{e}");
+        }
     }
 
     private static void LogFailure(WebCall call, Exception? error)

@@ -48,6 +48,15 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.True(Host.RunUntil(() => !Web.lockWebRequest));
     }
 
+    [Fact]
+    public void Who_looks_into_a_board_reads_what_came_in_place_of_it()
+    {
+        World.Line.Trouble = _ => Fault.Garbled;
+        Ask(Web.GetLeaderboards("RaceEvent", 1, 1, Now, 5, "{}", null, null, _ => { }));
+        Assert.Contains(Log.Heard, line => line.StartsWith("error") && line.Contains("Welcome to the hotel"));
+        Assert.False(Web.lockWebRequest);
+    }
+
     /// <summary>
     /// Whatever is wrong on the way, the player comes to the map with all they have, and waits for one call at most.
     /// </summary>

@@ -79,9 +79,13 @@ public sealed partial class WebServiceController
         {
             Complain = Log.Error,
         };
-        return Send(call, text => Success(call, reply =>
-            NewUserCohortController.Instance.ApplyServerResponse(Player.UniqueID!, reply),
-            refused: _ => Log.Error("loadNewUserCohort: " + WithoutId(text)))(text));
+        return Send(call, text =>
+        {
+            var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
+            if (reply?.GetValueOrDefault("status") == "success")
+                NewUserCohortController.Instance.ApplyServerResponse(Player.UniqueID!, reply);
+            else Log.Error("loadNewUserCohort: " + WithoutId(text));
+        });
     }
 
     /// <summary>Which advertisement has brought the player? The server keeps that with their settings.</summary>

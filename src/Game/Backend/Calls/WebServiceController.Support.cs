@@ -41,8 +41,9 @@ public sealed partial class WebServiceController
     public Steps SavePlayerCustomError(Dictionary<string, string> data)
     {
         var call = new WebCall("savePlayerCustomError", ("id", Player.UniqueID),
-            ("errorData", JsonConvert.SerializeObject(data)));
-        return Send(call, Success(call, _ => Log.Info("Custom Error RECEIVED.")));
+            ("errorData", JsonConvert.SerializeObject(data))) { IsQuoted = true };
+        if (MayGo(call)) Whisper("CUSTOM ERROR SAVE");
+        return Send(call, Success(call, _ => Log.Error("Custom Error RECEIVED.")));
     }
 
     internal sealed record CountryCodeResponse(string? status, string? countryCode);

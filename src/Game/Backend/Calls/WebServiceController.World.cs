@@ -13,9 +13,9 @@ public sealed partial class WebServiceController
 
     public Steps GetLiveEvents()
     {
-        Log.Info($"{GameVersion} GAME VERSION");
         var call = new WebCall("liveEvents", ("id", Player.UniqueID), ("userGameVersion", GameVersion),
             ("platform", Util.GetDeviceHandle)) { WhileLocked = true };
+        if (MayGo(call)) Log.Info($"{GameVersion} GAME VERSION");
         return Send(call, Success(call, reply => EventsManager.Instance.SetEvents(
             JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(reply["events"])!), refused: Ignore));
     }
@@ -29,7 +29,7 @@ public sealed partial class WebServiceController
             ("eventVersion", $"{version}"), ("category", $"{category}"),
             ("categoryOrder", order is { Length: > 0 } ? order : $"{category}"), ("allowCreate", "true"),
             ("uniqueId", Player.UniqueID), ("maxPlayers", $"{players}"), ("endTime", end.ToString("o")),
-            ("player", entry)) { WhileLocked = true, Timeout = 20 };
+            ("player", entry)) { WhileLocked = true, Timeout = 20, IsQuoted = true };
         return Send(call, text => Success(call, reply =>
         {
             apply(reply);
@@ -44,7 +44,7 @@ public sealed partial class WebServiceController
         Action? gone = null)
     {
         var call = new WebCall("updateLeaderboards", ("leaderboardId", id), ("uniqueId", Player.UniqueID),
-            ("endTime", end.ToString("o")), ("player", entry)) { WhileLocked = true };
+            ("endTime", end.ToString("o")), ("player", entry)) { WhileLocked = true, IsQuoted = true };
         return Send(call, text =>
         {
             var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);

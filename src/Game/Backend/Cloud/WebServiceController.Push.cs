@@ -87,7 +87,7 @@ public sealed partial class WebServiceController
         var texts = bucket.Texts(items.Keys);
         var call = bucket.SaveCall(Player.UniqueID ?? "", texts) with
         {
-            Locks = items.Keys.ToArray() is not ["firstRewardedEcpm"],
+            Locks = items.Keys.ToArray() is not ["firstRewardedEcpm"], IsQuoted = bucket == Buckets.Events,
         };
         if (bucket == Buckets.Settings && bucket.Marks.Has(texts)) Accept(stamp: null);
         else if (MayPush(bucket) && MayGo(call))
@@ -95,8 +95,8 @@ public sealed partial class WebServiceController
             onTheWay.Add(bucket);
             bucket.Marks.Sent(texts);
             while (SaveSystem.HasUnsaved) yield return null;        // a start after a kill must know it as its own
-            var read = Success(call, reply => Accept(ReadStamp(reply)));
-            yield return Start(Send(call, bucket == Buckets.Events ? text => ReadOrTell(call, text, read) : read));
+            foreach (string title in Titles(bucket, items.Keys)) Whisper(title + " SAVE");
+            yield return Start(Send(call, Success(call, reply => Accept(ReadStamp(reply)))));
             onTheWay.Remove(bucket);
             offlineMode |= !push.Succeeded;             // it is sent again at the next screen
         }
@@ -112,13 +112,17 @@ public sealed partial class WebServiceController
         }
     }
 
-    private static void ReadOrTell(WebCall call, string text, Action<string> read)
+    /// <summary>What a call carries, for the log.</summary>
+    private static IEnumerable<string> Titles(Bucket bucket, IEnumerable<string> items)
     {
-        try { read(text); }
-        catch (JsonException e)
+        if (bucket == Buckets.Stash) return items.Select(item => $"STASH [{item}]");
+        if (bucket == Buckets.Settings)
+            return items.Select(item => item == "welcomePackSave" ? "WelcomePack" : "SETTINGS").Distinct();
+        return bucket.Packed != null ? [] : items.Select(item => item switch
         {
-            Log.Error($"{Outside.Instance.Server}{call.Path} returned a non-JSON response: {WithoutId(text)}\n{e}");
-        }
+            "dailyPrize" => "PRIZE", "cosmeticsSave" => "COSMETICS", "dailyMaxWinStreaks" => "WINSTREAK",
+            _ => item.ToUpperInvariant(),
+        });
     }
 
     private static long? ReadStamp(Dictionary<string, string> reply) =>

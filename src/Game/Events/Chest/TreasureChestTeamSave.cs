@@ -59,7 +59,7 @@ public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerE
         if (!reply.TryGetValue("creationDate", out string? created)) return;
         bool isTime = long.TryParse(created, CultureInfo.InvariantCulture, out long ticks);
         if (isTime && ticks >= 0 && ticks <= DateTime.MaxValue.Ticks) Run.startTime = new(ticks, DateTimeKind.Utc);
-        else Log.Warn("Invalid ticks format.");
+        else Log.Error("Invalid ticks format.");
         Run.Save();
     }
 
