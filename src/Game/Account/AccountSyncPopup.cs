@@ -128,6 +128,4 @@ public sealed class AccountSyncPopup : PopupBase
         }
         Link();
     }
-
-    public override void BackButtonClose() { }
 }
