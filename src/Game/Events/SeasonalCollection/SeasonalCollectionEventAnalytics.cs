@@ -37,8 +37,8 @@ public static class SeasonalCollectionEventAnalytics
     {
         if (source.Kind.Counter != "") return reason;
         if (source.NameInReports is not { } name) return null;
-        int? number = source.CountsPlaces ? (source.Kind.Live as IRanked)?.Board.GetPlayerRank()
-            : CollectionSource.NumberIn(reason);
-        return $"collectible_{name}_{source.PayoutCounter}" + (number is > 0 ? $"_{number}" : "");
+        int? number = !source.CountsPlaces ? CollectionSource.NumberIn(reason)
+            : (source.Kind.Live as IRanked)?.Board.GetPlayerRank() is > 0 and var place ? place : null;
+        return $"collectible_{name}_{source.PayoutCounter}" + (number is { } at ? $"_{at}" : "");
     }
 }
