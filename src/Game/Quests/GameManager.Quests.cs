@@ -23,10 +23,9 @@ public sealed partial class GameManager
         return true;
     }
 
-    /// <summary>Also behind it: achievements.</summary>
+    /// <summary>Achievements behind it need no sign: they show themselves.</summary>
     public void RefreshQuestsIndicator() => AttentionIndicatorSpawner.Set(AttentionIndicatorType.Quests,
-        DailyQuestSave.IsUnlocked
-            && (Quests.ShouldShowQuestsIndicator || playerInfo.Achievements.HasClaimableAchievement));
+        DailyQuestSave.IsUnlocked && Quests.ShouldShowQuestsIndicator);
 
     /// <summary>Whoever has earned one is shown it.</summary>
     public void CheckForFinishedAchievements()

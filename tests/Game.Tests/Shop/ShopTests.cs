@@ -207,6 +207,23 @@ public sealed class ShopTests : ShopTest
         Assert.False(Game.ShouldKeepFailContext);
     }
 
+    [Fact]
+    public void On_the_board_without_an_end_bought_help_brings_new_time()
+    {
+        Player.LastPassedLevel = 79;
+        StartOnMap(80);
+        Game.StartEndlessLevel();
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Host.Run(5);
+        Lose();
+        Tap<BigButton>("buy help");
+        Tap<BigButton>("pay");
+        Host.Run(2);
+        Tap<BigButton>("continue");
+        Assert.Equal((1, true), (Game.livesCount, IsClear));
+        Assert.InRange(Game.tileManager!.nonStop!.timer.endlessTimer, Game.NonStop.Timer - 2, Game.NonStop.Timer);
+    }
+
     /// <summary>The level is gone; the life is good for another one.</summary>
     [Fact]
     public void Killed_while_the_store_asks_the_life_is_kept()

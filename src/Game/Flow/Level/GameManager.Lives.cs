@@ -35,11 +35,7 @@ public sealed partial class GameManager
     /// <summary>Goes on with a failed level. What paid: "coins", "money", "free", or else an ad.</summary>
     public void RewindGame(string currencyUsed, int goldSpent, string placement)
     {
-        if (Mode.RefillsBoard)
-        {
-            tileManager?.nonStop?.timer.TimerStart();
-            TileManager.endlessMoveEnded.Raise();
-        }
+        if (Mode.RefillsBoard) StartNextLine();
         OnGameRewind.Raise(currencyUsed);
         livesCount = 1;
         var (type, offer) = Mode.RewindReport;
@@ -47,6 +43,13 @@ public sealed partial class GameManager
         AudienceEvents.Instance.OnRevive(currencyUsed, goldSpent);
         CountContinue(currencyUsed);
         tileManager?.TryCreateRegularSnapshot();
+    }
+
+    /// <summary>On the board without an end the time begins anew.</summary>
+    public void StartNextLine()
+    {
+        tileManager?.nonStop?.timer.TimerStart();
+        TileManager.endlessMoveEnded.Raise();
     }
 
     public void CountContinue(string currencyUsed)

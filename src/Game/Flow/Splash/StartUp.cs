@@ -56,7 +56,8 @@ public static class StartUp
         if (isNew && Player.Settings.firstInstallTriggered && ConfigVariables.EnergyABTestGroup == 1)
             Player.Currencies.Increase(Consumable.Energy, ConfigVariables.EnergyReduceBonusOnInstall,
                 "reward_game_install_new_energy", "FirstOpen");
-        Game.StartLevel(Game.currentLevel);
+        bool isBeforeFirst = isNew && !ConfigVariables.OnboardingNewChapters;    // the first lesson is no level yet
+        Game.StartLevel(isBeforeFirst ? -1 : Game.currentLevel);
         return Scenes.GameScene;
     }
 }

@@ -24,7 +24,7 @@ public sealed class FailOffer : Tray
 
     private static bool IsOpen =>
         ConfigVariables.FailOfferContextABTestActive && EventsManager.FailOfferContext is { Killswitch: 0 } context
-        && !Game.Mode.RefillsBoard && Player.LastPassedLevel >= ConfigVariables.OnboardingRollerUnlock
+        && Player.LastPassedLevel >= ConfigVariables.OnboardingRollerUnlock
         && (context.DaysUntilOfferExpires < 1 || Player.DaysSinceInstall < context.DaysUntilOfferExpires)
         && (context.MinVersion < 1 || Util.ParseVersionString(Util.GetAppVersion) >= context.MinVersion);
 

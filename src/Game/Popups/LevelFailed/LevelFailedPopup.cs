@@ -49,6 +49,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     {
         AudioManager.Instance.PlayMusic(Game.Mode.Music);
         Game.ReviveLife();
+        if (Game.Mode.RefillsBoard) Game.StartNextLine();
         Game.tileManager?.TryCreateRegularSnapshot();
         Start(GiveLife());
     }

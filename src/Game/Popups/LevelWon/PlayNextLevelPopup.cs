@@ -47,7 +47,15 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             Children =
             [
                 new PlaceWindow(596, joyInScene, Found(490)) { Hangs = true, Grows = 1.2f },
-                new Label(Headline(name)) { FontSize = 62 },
+                new Node
+                {
+                    Layout = Layout.Column(),
+                    Children =
+                    [
+                        .. When(HasName, () => new Label(LevelNumber) { FontSize = 44, Color = Palette.Soft }),
+                        new Label(Headline(name)) { FontSize = 62 },
+                    ],
+                },
                 rewards = new TileRows(Rewards()),
                 .. When(mission != null, () => mission!),
                 .. When(streak != null, () => streak!),
@@ -97,10 +105,14 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         return words[App.Current.Random.Next(words.Length)];
     }
 
-    /// <summary>Worms make no picture, and of several boards nothing bears the level's name.</summary>
-    private string Headline(string name) => Game.levelStats.Mode.StockPicture != null
-        ? Text.Tutorials("well_done")
-        : Param.level.worms != null ? Text.Misc("level_number", ("number", Param.levelNumber))
+    private string LevelNumber => Text.Misc("level_number", ("number", Param.levelNumber));
+    private static bool HasNumber => Game.levelStats.Mode.StockPicture == null;
+    /// <summary>Worms make no picture.</summary>
+    private bool HasName => HasNumber && Param.level.worms == null;
+
+    /// <summary>Of several boards nothing bears the level's name.</summary>
+    private string Headline(string name) => !HasNumber ? Text.Tutorials("well_done")
+        : !HasName ? LevelNumber
         : Game.levelStats.IsType(LevelType.Multilayered) ? Palette.Strong(name)
         : Text.Misc("you_found", ("name", Palette.Strong(name)));
 

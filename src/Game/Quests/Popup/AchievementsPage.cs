@@ -48,7 +48,6 @@ public sealed class AchievementsPage : Node
         yield return Start(item.Rise(Record.GetAchievementByType(item.Achievement.type)!));
         shelf.Count(Record);
         Record.CheckAchievements();
-        Game.RefreshQuestsIndicator();
         yield return Start(CollectNextReward());
     }
 }

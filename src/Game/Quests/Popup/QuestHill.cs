@@ -16,6 +16,7 @@ public sealed class QuestHill : Node
     private readonly List<Cell> cells = [];
     private readonly Rays rays = new() { Opacity = 0 };
     private readonly Zimo zimo = new(ZimoSize) { Anchor = Place.TopLeft, Pivot = Zimo.Feet };
+    private readonly BarLabel progress = new(size: 40) { Anchor = Place.TopLeft, Pivot = Place.Center };
     private int stands;
 
     public readonly Button Gift;
@@ -52,11 +53,16 @@ public sealed class QuestHill : Node
             Width = 190, Height = 190, Anchor = Place.TopLeft, Offset = summit - V(95, 172), OnTap = peek,
             Children = [new RewardBoxSkin(190, BoxesRank.Bronze)],
         });
+        Add(progress);
+        progress.Offset = summit + V(0, 52);
         Add(zimo);
         zimo.Offset = At(done);
+        ShowProgress();
     }
 
     public PictureWindow InWindow() => new(V(Wide, High), 48, new QuestMeadow(), this) { Covered = QuestMeadow.Doors };
+
+    private void ShowProgress() => progress.Text = $"{stands} / {cells.Count}";
 
     /// <summary>No step is left to take.</summary>
     public bool IsAtRest { get; private set; }
@@ -81,6 +87,7 @@ public sealed class QuestHill : Node
             yield return zimo.Tween(.38f,
                 t => zimo.Offset = Vector2.Lerp(from, to, t) - V(0, 170 * t * (1 - t)), Ease.InOut);
             cell.IsDone = true;
+            ShowProgress();
             cell.Tween(.3f, t => cell.Scale = 1 + .16f * t, Ease.Punch(2));
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
             zimo.Take(Pose.Stand);
