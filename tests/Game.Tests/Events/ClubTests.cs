@@ -267,6 +267,7 @@ public sealed class ClubTests : WorldTest
             PopupManager.Instance.CloseAllPopups();                                    // events have their say first
             Host.Run(1);
         }
+        Club.Introduce();
         Club.Check();
         Game.TryRunNext();
         See<TutorialZimoClub>(_ => true);

@@ -148,7 +148,7 @@ public class ContinueTests : GameTest
     [InlineData(0, 3, GameMode.Regular, 1700)]
     [InlineData(1, 1, GameMode.Regular, 1800)]
     [InlineData(1, 6, GameMode.Regular, 5800)]       // the test group has a ceiling
-    [InlineData(1, 2, GameMode.Timed, 500)]
+    [InlineData(1, 60, GameMode.Timed, 5800)]
     public void Prices_rise_with_every_continue(int testGroup, int used, GameMode mode, int price)
     {
         Player.UserAbTestGroup = new() { ["RewindPriceExperiment"] = testGroup };

@@ -66,7 +66,12 @@ public sealed class ZimoClubController()
         var changes = zimoClubControllers.Select(ticket => ticket.PlayerData.NextChange).Where(change => change > Now);
         if (changes.Min() is { } first) next = Until(first, Check, clock: () => Now);
         if (hasChanged) TellAll();
-        if (isEventActive && !Seen.TutorialSeen && !Game.HasMapInteraction())
+    }
+
+    /// <summary>A level was won: Zimo shows the way in, unless there is something else to see.</summary>
+    public void Introduce()
+    {
+        if (IsZimoClubActive && !Seen.TutorialSeen && !Game.HasMapInteraction())
             Game.AddMapInteraction(new InteractionZimoClubTutorial());
     }
 

@@ -162,6 +162,7 @@ public sealed partial class GameManager
         }
         if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock) MapChecks.AskForRating();
         if (isPassed) MapChecks.Await(passedLevel);
+        if (isPassed) EventsManager.ZimoClubController.Introduce();
         if (isPassed) Log.Guard(() => OnboardingEvents.CheckOnboardingEventStart(passedLevel), passedLevel);
         MapChecks.CheckFeatures();
         if (!playerInfo.Currencies.HaveEnergy && !HasMapInteraction() && IsLastGameModePlayedInSessionEnergyBased)
