@@ -23,10 +23,7 @@ public sealed class InGameMessage : Node
             Padding = new(56, 56, 56, hidden), Layout = Layout.Column(34), Children =
             [
                 new Label(letter.Title) { Width = Length.Fill, FontSize = 66, Weight = 800, Lines = 0 },
-                new Label(letter.Message)
-                {
-                    Width = Length.Fill, FontSize = 48, Lines = 0, Align = TextAlignment.Left, Plain = true,
-                },
+                new Label(letter.Message) { FontSize = 48, Lines = 0, Align = TextAlignment.Left, Plain = true },
                 .. When(rewards.Count > 0, () => new TileRows(rewards, MostInRow, 18)),
             ],
         };
