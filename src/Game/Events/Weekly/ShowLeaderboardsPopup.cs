@@ -5,9 +5,19 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
 {
     private const PopupType Own = PopupType.ShowLeaderboards;
 
+    /// <summary>The bar's buttons lead away again, so no cross is needed.</summary>
+    private bool isFromBar;
+
     protected override bool LeadsOn => false;
+    protected override bool HasCross => !isFromBar;
     protected override float Rows => 5.5f;
     protected override Node Stage(Podium podium) => podium.In(new Stadium(), Stadium.Bar);
+
+    protected override void AfterOnSnow(object? param)
+    {
+        base.AfterOnSnow(param);
+        (isFromBar, canBeClosed) = (param is BottomButton.FromHere, false);
+    }
 
     protected override void OnEnter()
     {

@@ -291,6 +291,7 @@ public sealed class LeaderboardTests : EventTest
         WinForPoints(1);
         Tap(PopupType.ShowLeaderboards);
         Host.Run(2);
+        Assert.Null(App.Root.Find<ShowLeaderboardsPopup>()!.Find<Button>("close"));
         Host.Tap(App.Root.All<BottomButton>().Single(button => button.Icon.Picture == "desert-island"));
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
     }
