@@ -113,6 +113,21 @@ public abstract partial class PopupBase : Node
         Close();
     }
 
+    /// <summary>The same; but if a place waits to come alive, that does.</summary>
+    protected void PlayOrBuild()
+    {
+        whenGone = PlayLevelButtonUi.PlayOrBuild;
+        Close();
+    }
+
+    /// <summary>Closes, and opens the next level, whatever place waits.</summary>
+    protected void PlayLevel()
+    {
+        whenGone = () => Game.Start(Game.AfterWhatIsDue(() => PopupManager.Instance.ShowPopupLater(
+            Player.TimedLevels.TimeForATimedLevel() ? PopupType.TimedLevelPlay : PopupType.LevelPlay)));
+        Close();
+    }
+
     /// <summary>Another popup over this one, until the player has closed it.</summary>
     protected static Steps ShowOver(PopupType popup, object? param = null, PopupInfo? info = null)
     {

@@ -105,6 +105,25 @@ public sealed class RushHourTests : EventTest
         Assert.False(Rush.isEventActive);
     }
 
+    [Fact]
+    public void A_kitchen_that_closes_before_another_round_has_begun_says_so()
+    {
+        Begin();
+        Rush.HasNeverSeenRushHour = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.RushHourStart);
+        Host.Run(2);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(2);
+        Pass(TimeSpan.FromDays(4));
+        Assert.Equal(EventState.Ending, Rush.State);
+        Rush.Open();
+        Host.Run(2);
+        Assert.False(Rush.isEventActive);
+        Host.Tap(App.Root.Find<RushHourPopup>()!.Find<BigButton>("finish")!);
+        Host.Run(3);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
     /// <summary>It ran out while the game was closed: the next visit tells it, and pays once.</summary>
     [Fact]
     public void A_round_that_was_won_is_paid_on_the_next_visit()

@@ -122,9 +122,11 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     public int GetChestScore(int day) => PlayerData.isSoloPlayer
         ? PlayerData.chestScores.ElementAtOrDefault(day) : Team.Entries().Sum(member => member.GetChestScore(day));
 
-    public int GetCurrentChestScore => GetChestScore(Day);
+    /// <summary>What the player sees of it: the team's only when they have come to it.</summary>
+    public int GetCurrentChestScore =>
+        PlayerData.qualifyingPassed ? GetChestScore(Day) : PlayerData.chestScores.ElementAtOrDefault(Day);
     public RankRewards GetCurrentChestParams => Chests[Day];
-    public bool IsCurrentChestFull => GetCurrentChestScore >= GetCurrentChestParams.RequiredRank;
+    public bool IsCurrentChestFull => GetChestScore(Day) >= GetCurrentChestParams.RequiredRank;
 
     private void OnBeforeEndGame(LevelStats stats)
     {

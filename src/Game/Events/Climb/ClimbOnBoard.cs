@@ -16,6 +16,7 @@ public sealed class ClimbOnBoard(IClimb climb, string icon) : EventOnBoard
             : base(new Icon(icon, 66), new Label(climb) { FontSize = 46, Weight = 800 }) =>
             (Touchable, OnTap) = (true, () => Game.tileManager!.SetPause());
 
+        protected override bool ItCounts => true;
         protected override void Count(int worth) { }
     }
 }

@@ -41,7 +41,7 @@ public sealed class RadiviRozoEventController
     public int Tier => EventData?.TierOf(PlayerData.WinStreak) ?? 0;
     /// <summary>A popup may still be open when the server names no fest any more.</summary>
     public List<int> Multipliers => EventData?.GetStreakMultipliers ?? [1];
-    public MultiplierTiers Tiers(int lit) => new(Multipliers, lit, "x{0}");
+    public MultiplierTiers Tiers(int lit, string form = "x{0}") => new(Multipliers, lit, form);
 
     /// <summary>What a level is worth, before it is multiplied.</summary>
     public int GetPointsForLevel(LevelStats level) =>

@@ -30,6 +30,8 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     protected override bool HasPodium => false;
     protected override float Rows => IsWide ? 6 : App.Current.Root.Extent.Y > 2100 ? 3.5f : 2.5f;
 
+    protected override void Play() => PlayLevel();
+
     /// <summary>There is only one Zimo: the gardener comes down to say it.</summary>
     protected override Node Offline()
     {
@@ -59,7 +61,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
                     Children =
                     [
                         new Ribbon(title) { Loose = false, Pivot = null, Tone = Tone.Green },
-                        tiers = Fest.Tiers(seen),
+                        tiers = Fest.Tiers(seen, "X{0}"),
                         new TimePill(Fest),
                     ],
                 },

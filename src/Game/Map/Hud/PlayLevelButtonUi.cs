@@ -34,6 +34,12 @@ public sealed class PlayLevelButtonUi : BigButton
         if (!Game.SolveMissionMode) TriggerCurrentFlow.Raise();
     }
 
+    /// <summary>The next level, or the place; that one not between popups that are still to come.</summary>
+    public static void PlayOrBuild()
+    {
+        if (!Game.SolveMissionMode || !Game.HasMapInteraction()) TriggerCurrentFlow.Raise();
+    }
+
     private static int LevelNumber => Game.currentLevel + 1;
 
     public PlayLevelButtonUi() : base("")

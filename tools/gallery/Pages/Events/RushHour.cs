@@ -30,6 +30,21 @@ public sealed class RushHour : Page
             host.Run(1);
             Show(host, PopupType.RushHour, 3);
         });
+        Play("rush hour is over", host =>
+        {
+            Show(host, PopupType.RushHour, 2);
+            var later = friday.AddDays(4);
+            host.App.Clock = () => later;
+            host.Run(2);
+        });
+        Play("rush hour on the map", host =>
+        {
+            Events.Map(host, friday, 60);
+            PopupManager.Instance.CloseAllPopups();
+            Game.ClearMapInteractions();
+            Rush.StartTournament();
+            host.Run(2);
+        });
         Play("rush hour beside a level", host => Show(host, PopupType.LevelPlay, 2));
         Play("rush hour beside a level, running", host => Round(host, 14, 3, 2, PopupType.LevelPlay));
         Play("rush hour beside a level, just begun", host =>

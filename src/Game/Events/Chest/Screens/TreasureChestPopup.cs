@@ -56,15 +56,9 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     private BigButton WayOn()
     {
-        if (Chests.State == EventState.InProgress) return new(Text.Misc("play"), Play) { Name = "play" };
+        if (Chests.State == EventState.InProgress) return new(Text.Misc("play"), PlayOrBuild) { Name = "play" };
         isToldEnd = true;
         return new(Text.Misc("finish"), Close) { Name = "finish" };
-    }
-
-    private void Play()
-    {
-        whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
-        Close();
     }
 
     /// <summary>It is over, and the player is told so: however they leave, it doesn't come again.</summary>

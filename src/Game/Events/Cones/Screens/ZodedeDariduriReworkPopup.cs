@@ -16,8 +16,10 @@ public sealed class ZodedeDariduriReworkPopup()
         RoundButton.Info(() => PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriReworkInfo,
             showOverCurrentPopup: true, popupInfo: new("zodede_dariduri_v2_info"))),
         says,
-        .. When(!IsOver && Cones.EventData != null, () => Cones.Tiers()),
+        .. When(Cones.EventData != null, () => Cones.Tiers("X{0}")),
     ];
+
+    protected override void Play() => PlayOrBuild();
 
     protected override Steps Show(Node into)
     {

@@ -20,6 +20,8 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
         .. When(!IsOver && Honey.EventData != null, Honey.Tiers),
     ];
 
+    protected override void Play() => PlayOrBuild();
+
     protected override Steps Show(Node into)
     {
         if (IsOver) titleMessageText.Text = Text.LiveOps("radiz_ivadure_desc_end_popup");

@@ -26,7 +26,7 @@ public sealed class LavaEventIntroPopup : PopupBase
                 LavaEventIntroState.Start => Begin(),
                 LavaEventIntroState.Fail => Tell(new LavaSwim(), FailText()),
                 _ when Lava.IsCooldownComplete =>
-                    Tell(new LavaPier(), LavaEventTheme.Text("lava_start_level", ("X", 0))),
+                    Tell(new LavaPier(), LavaEventTheme.Text("lava_start_level", ("X", 0)), new TimePill(Lava)),
                 _ => Tell(new LavaPier(), LavaEventTheme.Text("lava_available_timer"),
                     new TimePill(new TimeLeft(Util.DateUtcNow + Lava.GetCooldownTimeLeft))),
             },

@@ -15,7 +15,7 @@ public sealed partial class RushHourPopup
     private void ShowRound()
     {
         Fill(new Kitchen(AvatarWithBurger.Plate + 14), [Prizes(), AvatarWithBurger.FreeSeats(1 + Data.Bots.Count)],
-            Timer, new BigButton(Text.Misc("play"), Play) { Name = "play" });
+            Timer, new BigButton(Text.Misc("play"), PlayLevel) { Name = "play" });
         stage.Add(MakeStandings());
         WriteRanks();
         var first = instantiatedAvatars[Rush.GetRankings().IndexOf(1)];
@@ -65,14 +65,6 @@ public sealed partial class RushHourPopup
             avatar.Come();
         }
         if (isNew) WriteRanks();
-    }
-
-    private void Play()
-    {
-        bool timed = Me.TimedLevels.TimeForATimedLevel();
-        whenGone = () => Game.Start(Game.AfterWhatIsDue(() =>
-            PopupManager.Instance.ShowPopupLater(timed ? PopupType.TimedLevelPlay : PopupType.LevelPlay)));
-        Close();
     }
 
     // ---- its end

@@ -29,6 +29,7 @@ public sealed class RushHourStartPopup : PopupBase
             button.buttonText.Text = Text.Misc("finish");
             button.SetOnClickEvent(Close);
             cross.SetOnClickEvent(Close);
+            whenGone = () => { if (Rush.State == EventState.Ending) Rush.EndEvent(); };
         });
         return card;
     }

@@ -19,17 +19,16 @@ public sealed class RushHourWidget : Tray
 
     private Steps Watch()
     {
-        for (bool ran = Runs; ; ran = Runs)
+        for (var (ran, state) = (Runs, Rush.State); ; (ran, state) = (Runs, Rush.State))
         {
             yield return Wait.RealSeconds(1);
-            if (!ran) continue;
-            if (!Runs) yield return Start(Clear());
-            Refresh();
+            if (ran && !Runs) yield return Start(Clear());
+            if (ran || state != Rush.State) Refresh();
         }
     }
 
     private void Refresh() => Refill(!Util.IsInternetEnabled ? Offline()
-        : Runs ? Standings() : Rush.PlayerData.IsStarted ? Over() : Offer());
+        : Runs ? Standings() : Rush.PlayerData.IsStarted || !Rush.IsInProgress ? Over() : Offer());
 
     private static Node[] Offline() =>
     [

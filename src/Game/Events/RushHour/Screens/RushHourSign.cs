@@ -1,0 +1,23 @@
+namespace Zimoweave;
+
+/// <summary>On the way to it: a burger, and while a round runs a flame. Whoever leads has the largest.</summary>
+public sealed class RushHourSign : Icon
+{
+    private const float Side = 77, Weaker = .8f;
+    private readonly RushHourController rush;
+
+    public RushHourSign(RushHourController rush) : base(rush.Icon, Side) =>
+        (this.rush, Offset, Origin, Touchable) = (rush, new(0, -8), Place.Bottom, false);
+
+    protected override void OnShow() => Start(Follow());
+
+    private Steps Follow()
+    {
+        while (true)
+        {
+            bool runs = rush.PlayerData.IsStarted;
+            (Picture, Scale) = (runs ? "fire" : rush.Icon, runs && rush.GetRankings()[0] > 1 ? Weaker : 1);
+            yield return Wait.RealSeconds(1);
+        }
+    }
+}
