@@ -21,22 +21,23 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
         [
             new PrizeTile(Advent.GetDoorRewards(door.Day), 260) { State = PrizeState.Ahead },
             new Words(Text.LiveOps("advent_calendar_missed", ("DAY", door.Day))),
-            Offer("buy one", "advent_calendar_open_one", [door.Day], Tone.Warm),
-            .. When(missed.Length > 1, () => Offer("buy all", "advent_calendar_open_all", missed, Tone.Green)),
+            Offer("buy one", "advent_calendar_open_one", [door.Day], Tone.Warm, () => Advent.BuyMissedDoor(door.Day)),
+            .. When(missed.Length > 1, () => Offer("buy all", "advent_calendar_open_all", missed, Tone.Green,
+                () => Advent.BuyMissedDoors(missed))),
         ],
     };
 
-    private PriceButton Offer(string name, string text, int[] doors, Tone tone) => new(
-        Text.LiveOps(text, ("NUMBER", doors.Length)), doors.Length * Advent.MissedDoorCost, () => Buy(doors))
+    private PriceButton Offer(string name, string text, int[] doors, Tone tone, Func<List<Reward>?> open) => new(
+        Text.LiveOps(text, ("NUMBER", doors.Length)), doors.Length * Advent.MissedDoorCost, () => Buy(doors, open))
     {
         Name = name, Tone = tone, Width = 800,
     };
 
     /// <summary>Who has too few coins comes back from the shop to the same door.</summary>
-    private void Buy(int[] doors)
+    private void Buy(int[] doors, Func<List<Reward>?> open)
     {
         if (!AdventCalendarController.CanAffordCoins(doors.Length * Advent.MissedDoorCost)) ShopDoor.Open();
-        else if (Advent.BuyMissedDoors(doors) is { } found)
+        else if (open() is { } found)
         {
             whenGone = () => door.Bought(doors, found, false);
             Close();
