@@ -364,7 +364,7 @@ public sealed class ZimodokuTests : EventTest
         Data.justActivated = false;
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         SeeFilm<ZimodokuEventPopup>();
-        Assert.Equal(3, Jello);
+        Assert.Equal((3, false), (Jello, App.Root.Find<AdButton>()!.Interactable));     // one in each visit
         Tap<ZimodokuEventPopup>("play");
         StartGame();
         PlayToTheEnd();

@@ -17,6 +17,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     private ZimodokuPrizes prizes = null!;
     private List<List<Reward>> paid = [];
     private int firstPaid, shown, score;
+    private bool hasSeenFilm;
 
     private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();
 
@@ -109,7 +110,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         return
         [
             new Words(Text.LiveOps("zimodoku_desc")),
-            .. When(Event.ShouldOfferJelloAd, Film),
+            .. When(Event.ShouldOfferJelloAd || hasSeenFilm, Film),
             play,
             new Label(Text.LiveOps("zimodoku_melts")) { FontSize = 42, Lines = 0, Width = 780, Color = Palette.Soft },
         ];
@@ -129,10 +130,15 @@ public sealed class ZimodokuEventPopup : PopupBase
     private void Explain() => Add(new JelloLesson(jello, nook));
 
     // ---- jello for a video
+    /// <summary>One in each visit, or after a pause.</summary>
     private Node Film()
     {
         film?.Prize = new AdPrize(Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
-        var button = new AdButton(film, Place, TakeJello) { Name = "film", Width = 700, CountsPause = true };
+        bool isSpent = hasSeenFilm && film?.Pause is not { Ticks: > 0 };
+        var button = new AdButton(isSpent ? null : film, Place, TakeJello)
+        {
+            Name = "film", Width = 700, CountsPause = true, Stays = hasSeenFilm,
+        };
         if (film != null) button.Add(new AdsLeftText(film) { FontSize = 44, Weight = 800, Color = Palette.Paper });
         button.Add(new ButtonCornerWidget()).SetWidgetManually(
             Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
@@ -142,6 +148,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     private void TakeJello()
     {
         int before = ZimodokuEventController.Jello;
+        hasSeenFilm = true;
         Event.GrantAdJello();
         int gained = ZimodokuEventController.Jello - before;
         if (Ended) return;                                          // the gift is the player's all the same
