@@ -12,9 +12,7 @@ public sealed class BarterItem : Box
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
     private static AdFreeJigsawPack? Video => AdsController.Instance.GetAdPlacement<AdFreeJigsawPack>();
 
-    /// <summary>Without a video there is no pack for it.</summary>
-    public static bool IsOffered(BarterCornerItemData item) => Jigsaw.EventData!.packs.ContainsKey(item.consumable)
-        && (!item.watchAdd || Video is { IsReady: true } || Jigsaw.ReadyAt(item) > Player.GetServerTime());
+    public static bool IsOffered(BarterCornerItemData item) => Jigsaw.EventData!.packs.ContainsKey(item.consumable);
 
     public BarterItem(BarterCornerItemData data, PopupBase parentPopup)
     {
@@ -89,7 +87,7 @@ public sealed class BarterItem : Box
     private AdButton VideoButton() =>
         new(Video, $"barter_shop_jigsaw_pack_{data.consumable}", WatchAdSuccess, SetupButton)
     {
-        Name = "watch", Width = 280, Height = 130, Radius = 54, buttonText = { Active = false },
+        Name = "watch", Stays = true, Width = 280, Height = 130, Radius = 54, buttonText = { Active = false },
     };
 
     private void Buy()
