@@ -66,26 +66,41 @@ public sealed partial class PopupManager : Owner
     private void Open(PopupStackElement element, bool over, bool skipEvent)
     {
         if (IsMissing(element.type, element.onHideCallback)) return;
-        var current = popupStack.Shown;
         var open = popupStack.popupList.Find(e => e.type == element.type && e.state == PopupState.ACTIVE);
         if (open != null && (element.HasWords || open.popupBase!.IsClosing))
         {
             popupStack.InsertBehind(open, element);
             return;
         }
-        if (!element.HasWords && popupStack.GetIfExists(element.type) is { } known) // it comes to the front as it is
+        if (!element.HasWords && popupStack.GetIfExists(element.type) is { } known)
         {
-            if (current?.LiesOver(known) == true) return;       // it waits for that one's end
-            popupStack.Remove(known);
-            element = known;
+            BringBack(known, over, skipEvent);
+            return;
         }
-        if (current != null && current != element)
-        {
-            if (over) element.popupBeforeMe = current;
-            else Hide(current);
-        }
+        GiveWay(element, over);
         popupStack.Push(element);
         Show(element, skipEvent);
+    }
+
+    /// <summary>It comes to the front as it is, and so does what it has opened over itself: it waits for that.</summary>
+    private void BringBack(PopupStackElement known, bool over, bool skipEvent)
+    {
+        var all = popupStack.popupList.FindAll(one => one == known || one.LiesOver(known));
+        if (!all.Contains(popupStack.Shown!)) GiveWay(known, over);
+        foreach (var one in all)
+        {
+            popupStack.Remove(one);
+            popupStack.Push(one);
+            if (one == known || one.state != PopupState.INACTIVE) Show(one, skipEvent);
+        }
+    }
+
+    /// <summary>The popup in front hides, or stays visible beneath the new one.</summary>
+    private void GiveWay(PopupStackElement to, bool over)
+    {
+        if (popupStack.Shown is not { } current) return;
+        if (over) to.popupBeforeMe = current;
+        else Hide(current);
     }
 
     /// <summary>A popup that doesn't exist stops nobody: it counts as shown and closed.</summary>

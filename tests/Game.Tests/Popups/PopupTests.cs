@@ -265,15 +265,24 @@ public class PopupTests : GameTest
         Assert.True(Get(PopupType.GamePause).Shown);
     }
 
-    [Fact]
-    public void Asked_for_again_a_popup_stays_beneath_the_one_that_it_has_opened_over_itself()
+    /// <summary>It waits for the end of that one, and nobody could close what lies hidden.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_popup_that_is_asked_for_again_brings_along_what_it_has_opened_over_itself(bool isCovered)
     {
         Open(PopupType.GamePause);
         Open(PopupType.Settings, over: true);
         Host.Run(1);
-        popups.ShowPopupNow(PopupType.GamePause);
+        if (isCovered) Open(PopupType.Info);
         Host.Run(1);
-        Assert.Equal((true, PopupType.Settings), (Get(PopupType.Settings).Shown, popups.GetCurrentPopupType()));
+        popups.ShowPopupNow(PopupType.GamePause);
+        foreach (var next in (PopupType[])[PopupType.Settings, PopupType.GamePause])
+        {
+            Host.Run(1);
+            Assert.Equal((next, true), (popups.popupStack.Front!.popupType, popups.popupStack.Front.Shown));
+            popups.popupStack.Front.Close();
+        }
+        Host.Run(1);
+        Assert.Equal(isCovered ? PopupType.Info : PopupType.None, popups.GetCurrentPopupType());
     }
 
     [Theory, InlineData(false), InlineData(true)]
