@@ -12,10 +12,10 @@ public sealed class LinkTests : AnalyticsTest
     [InlineData("path=a&Coin=100&DateEnd=2026-03-04T11:59:59", 0)]
     [InlineData("path=a&Coin=100&DateEnd=soon", 0)]
     [InlineData("Coin=100", 0)]
-    [InlineData("path=a&Coin=2000000000", 0)]
+    [InlineData("path=a&Coin=2000000000", 1000)]
     [InlineData("path=a&Coin=-5", 0)]
     [InlineData("path=a&Coin=NaN", 0)]
-    [InlineData("path=a&Coin=Infinity", 0)]
+    [InlineData("path=a&Coin=Infinity", 1000)]
     [InlineData("path=a&Coin=many&Bill=5&SkipAd=5&Avatar=3", 0)]
     public void A_link_gives_what_it_may(string query, int coins)
     {
@@ -33,7 +33,7 @@ public sealed class LinkTests : AnalyticsTest
         Open("path=a&Coin=600&Energy=150&BoosterShovel=2");
         Open("path=b&Coin=600&Energy=50&BoosterShovel=1");
         Open("path=c&Coin=400&BoosterShovel=1&Ticket=3&FreeExtraLives=4");
-        Assert.Equal((1000, 300, 3, 3, 0), (Coins, Wallet.Get(Consumable.Energy), Wallet.Get(Consumable.BoosterShovel),
+        Assert.Equal((1000, 300, 3, 3, 3), (Coins, Wallet.Get(Consumable.Energy), Wallet.Get(Consumable.BoosterShovel),
             Wallet.Get(Consumable.Ticket), Wallet.Get(Consumable.FreeExtraLives)));
         Now += TimeSpan.FromDays(1);
         Open("path=d&Coin=600");

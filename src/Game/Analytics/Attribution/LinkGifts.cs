@@ -24,16 +24,15 @@ public static class LinkGifts
         return settings.deepLinkGifts;
     }
 
-    /// <summary>Half a thing goes to the even neighbour.</summary>
+    /// <summary>What is more than the day has left is cut. Half a thing goes to the even neighbour.</summary>
     public static List<Reward> Read(IReadOnlyDictionary<string, object?> link, Action<string> refused)
     {
         var (rewards, given) = (new List<Reward>(), Given());
         foreach (var kind in Enum.GetValues<Consumable>())
         {
             if (!link.TryGetValue($"{kind}", out object? value)) continue;
-            double amount = Number(value);
-            if (amount > 0 && amount <= mostOfDay.GetValueOrDefault(kind) - given.GetValueOrDefault(kind))
-                rewards.Add(new(kind, (int)amount));
+            double amount = Math.Min(Number(value), mostOfDay.GetValueOrDefault(kind) - given.GetValueOrDefault(kind));
+            if (amount > 0) rewards.Add(new(kind, (int)amount));
             else refused($"{kind}: {value}");
         }
         return rewards;
