@@ -36,7 +36,8 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
     public ShopOffer? Sale(BiggerBetterBundle size) => Offer?[size] is not { } item ? null
         : Sells(item.name, Holds(item), "biggerbetter") with
         {
-            message = Text.Shop("best_value"), productDescription = item.description, details = $"{size}",
+            message = Text.Shop("best_value").ToUpperInvariant(), productDescription = item.description,
+            details = $"{size}",
         };
 
     /// <summary>What analytics hears of the popup: the three products without their size.</summary>

@@ -34,7 +34,7 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
 
     public ShopOffer? Sale => Offer is not { } offer ? null : Sells(offer.name, RewardsOf(offer), "holiday_offer") with
     {
-        message = Text.Shop("one_time_only"), productDescription = offer.description,
+        message = Text.Shop("one_time_only").ToUpperInvariant(), productDescription = offer.description,
     };
 
     /// <summary>Whoever gets a first avatar learns where it is chosen.</summary>

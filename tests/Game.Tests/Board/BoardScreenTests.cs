@@ -266,16 +266,17 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void The_counter_of_a_drag_goes_with_the_finger()
+    public void The_counter_of_a_drag_stays_where_it_began()
     {
         Open("####", "####", "####", "####");
         Player.BoardTooltipsActive = true;
-        App.Input.Send(Phase.Press, View.OnScreen(new(1, 0)));
+        var cell = View.OnScreen(new(1, 0));
+        App.Input.Send(Phase.Press, cell);
         foreach (int column in new[] { 2, 3, 1 })
         {
             App.Input.Send(Phase.Drag, View.OnScreen(new(1, column)));
             Host.Run(.3f);
-            var (counter, cell) = (View.Find<ToolTipTile>()!, View.OnScreen(new(1, column)));
+            var counter = View.Find<ToolTipTile>()!;
             Assert.Equal($"{column + 1}", counter.Find<Label>()!.Text);
             Assert.Equal(cell.X, counter.Center.X, 1f);
             Assert.True(counter.Center.Y < cell.Y);

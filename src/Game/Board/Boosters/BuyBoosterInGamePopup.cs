@@ -17,7 +17,7 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
             [
                 new PlaceWindow(460, boosterImage = new Icon(GameConstants.GetIconFor(Param.booster), 340)
                 {
-                    Children = [new Badge($"x{pack.Amount}") { Anchor = new(.86f, .84f), Scale = 1.7f }],
+                    Children = [new Badge($"x {pack.Amount}") { Anchor = new(.86f, .84f), Scale = 1.7f }],
                 }) { StaysSmall = true },
                 new Label(description) { FontSize = 52, Lines = 0 },
                 buyButton = new PriceButton(Text.Misc("buy"), pack.Price, BuyBooster) { Name = "buy" },

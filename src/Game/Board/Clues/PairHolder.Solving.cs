@@ -27,6 +27,8 @@ public sealed partial class PairHolder
 
     private void OnLineSolved()
     {
+        bool isBossWatching = !IsRow && board.HasBoss;
+        if (isBossWatching) board.ColumnSwept.Raise(this);
         TileManager.OnLineSolved.Raise(IsRow);
         if (Game.Mode.RefillsBoard)
         {
@@ -34,7 +36,7 @@ public sealed partial class PairHolder
             if (!board.dragActive) TileManager.endlessMoveEnded.Raise();
             return;
         }
-        if (!IsRow && board.HasBoss) return;            // the boss answers a solved column itself
+        if (isBossWatching) return;                     // it answers a solved column itself
         Pulsed.Raise();
         board.Start(Sweep());
     }

@@ -50,6 +50,7 @@ public sealed class PlayerInputManager : Owner
         (dragStarted, dragMode) = (true, crosses ? InputMode.Cross : null);
         board.OnDragStart();
         Add(cell);
+        DragCounted.Raise(1, cell);
     }
 
     public void DragTo(Vector2Int cell)

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Counts the cells of a drag, above the one that it has reached. A touch of one cell needs no count.
+/// Counts the cells of a drag, above the one with which it began. A touch of one cell needs no count.
 /// </summary>
 public sealed class ToolTipTile : Box
 {
@@ -22,7 +22,7 @@ public sealed class ToolTipTile : Box
 
     public void Count(int cells, Vector2 place)
     {
-        if (cells > 0) Offset = place;
+        if (shown == 0) Offset = place;             // it stays there until the drag is over
         if (cells == shown) return;
         shown = cells;
         if (cells > 1) text.Text = cells.ToString();

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Dims the screen but for a window around what matters now. A tap on the dark puts things back.</summary>
 public sealed class InGameUiBlocker : Node
 {
-    private const float Dark = .72f, Corner = 64, FadeTime = .3f;
+    private const float Dark = .8f, Corner = 64, FadeTime = .3f;
     private readonly Action tapped;
     private Node? bright;
     private float dim;

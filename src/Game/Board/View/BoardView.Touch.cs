@@ -66,10 +66,12 @@ public sealed partial class BoardView
     private void ShowSelection()
     {
         var selected = board.tileSelection.selectedTiles;
+        var played = selected.TakeWhile(cell => board[cell] is { lockFaded: false } tile && tile.IsInteractableType())
+            .ToHashSet();
         var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
-        foreach (var cell in cells) cell.Mark(selected.Contains(cell.Index) ? colour : null);
+        foreach (var cell in cells) cell.Mark(played.Contains(cell.Index) ? colour : null);
         if (Player.BoardTooltipsActive)
-            CountAbove(selected.LastOrDefault(), selected.Count);
+            CountAbove(selected.FirstOrDefault(), selected.Count);
     }
 
     private PairHolder? StripAt(Vector2 place)

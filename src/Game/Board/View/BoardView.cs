@@ -53,6 +53,11 @@ public sealed partial class BoardView : Node
             flashing = Start(FlashTargets(booster));
         });
         Listen(TileManager.BoosterStarted, (_, _) => flashing?.End());
+        Listen(board.ColumnSwept, column =>
+        {
+            if (board.theBoss is not HedgeBoss) return;
+            foreach (var cell in column.MyLineTiles) Burst(cell, 3, Palette.Leaf);          // it loses leaves
+        });
         Listen(GameManager.OnPause, paused => Opacity = paused && board.shouldHideBoardOnPause ? 0 : 1);
         if (board.nonStop is { } nonStop) Follow(nonStop);
         Add(tooltip);

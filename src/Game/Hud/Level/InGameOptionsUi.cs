@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The small menu beneath the gear of a level: music, sounds, the count at the finger, help, and the way out. The level
+/// The small menu beneath the gear of a level: music, sounds, the count of a drag, help, and the way out. The level
 /// waits meanwhile.
 /// </summary>
 public sealed class InGameOptionsUi : Node
@@ -33,7 +33,7 @@ public sealed class InGameOptionsUi : Node
                     [
                         SettingRow.Music(), SettingRow.Sounds(),
                         .. When(Game.GetGameMode() != GameMode.Zimodoku, () => new SettingRow("speech-balloon",
-                            "count_at_finger", Player.BoardTooltipsActive, on => Player.BoardTooltipsActive = on)),
+                            "count_while_dragging", Player.BoardTooltipsActive, on => Player.BoardTooltipsActive = on)),
                     ],
                 },
                 help,

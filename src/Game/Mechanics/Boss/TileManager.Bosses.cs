@@ -7,6 +7,8 @@ public sealed partial class TileManager
     public bool HasBoss => theBoss is { isDead: false };
     /// <summary>Another boss is there, or none any more.</summary>
     public readonly Signal BossChanged = new();
+    /// <summary>A column was solved before its eyes.</summary>
+    public readonly Signal<PairHolder> ColumnSwept = new();
 
     /// <summary>The boss after those that were killed already, also before the level was left.</summary>
     public void MakeNextBoss()

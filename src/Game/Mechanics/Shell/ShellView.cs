@@ -6,11 +6,14 @@ public sealed class ShellView : Node
     private static readonly Color water = new(0x5A45C3F0), awake = new(0xA02FB1EC), foam = new(0xB0FFFFFF),
         sand = new(0xFFFFE7BC);
 
+    private const float FromCellToCell = .04f, GleamTime = .5f;
     private readonly BoardView view;
     private readonly ShellBoardObject shell;
     private readonly Rect block;
     private readonly Clam picture;
     private float wake, alarm;
+    /// <summary>Seconds since a gleam began to run through the water; below 0 there is none.</summary>
+    private float gleam = -1;
 
     public ShellView(BoardView view, ShellBoardObject shell)
     {
@@ -49,6 +52,21 @@ public sealed class ShellView : Node
         picture.Tween(.5f, t => picture.Scale = t, Ease.Settle);
         bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
         if (!isResumed) Listen(GameManager.OnEnterLevelAnimationFinished, ComeUp);
+        Start(LoopTiles());
+    }
+
+    protected override bool PlaysByItself => gleam >= 0;
+
+    /// <summary>Awake, the water reminds of itself; red, if the next move beside it breaks the shell.</summary>
+    private Steps LoopTiles()
+    {
+        float seconds = FromCellToCell * shell.nearTiles.Count + GleamTime;
+        while (true)
+        {
+            yield return Wait.Idle(7);
+            if (!shell.shellTriggered || shell.shellFinished) continue;
+            yield return Tween(seconds, t => { gleam = t < 1 ? t * seconds : -1; Redraw(); }, Ease.Linear);
+        }
     }
 
     /// <summary>It opens with the water, and wide only at the end.</summary>
@@ -103,7 +121,7 @@ public sealed class ShellView : Node
 
     protected override void Draw(Pen pen)
     {
-        foreach (var cell in shell.nearTiles)
+        foreach (var (i, cell) in shell.nearTiles.Index())
         {
             if (view.IsSolved(cell)) continue;
             var place = view.PlaceOf(cell);
@@ -115,6 +133,8 @@ public sealed class ShellView : Node
             pen.Line(left, middle, 5, foam);
             pen.Line(middle, right, 5, foam);
             if (alarm > 0) pen.Box(all, 14, Palette.Coral.WithAlpha((byte)(alarm * 150)));
+            float shine = gleam < 0 ? 0 : 1 - MathF.Abs(2 * (gleam - i * FromCellToCell) / GleamTime - 1);
+            if (shine > 0) pen.Box(all, 14, (shell.shellWarning ? Palette.Coral : Palette.Paper).Fade(.55f * shine));
         }
         pen.Box(block, 26, sand);
     }

@@ -87,8 +87,13 @@ public sealed class WormBoard : Owner
     public void CheckForWorms()
     {
         if (!LastWormCondition || instantiatedWorms > 0 || board.IsPuttingBack) return;
-        if (Game.IsTutorial) BlockInput(false);
-        else Game.EndGame(true);
+        if (Game.IsTutorial)
+        {
+            BlockInput(false);
+            return;
+        }
+        board.lockController.Reset();                   // nothing is grey when all worms are seen
+        Game.EndGame(true);
     }
 
     private static void BlockInput(bool block) => InputBlockerController.BlockInput(block, "wormBody");
