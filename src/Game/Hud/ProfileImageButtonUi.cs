@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The player's picture on the map, from the level on at which it can be changed. A tap does that.</summary>
+/// <summary>The player's picture on the map. A tap changes it, as soon as it can be changed.</summary>
 public sealed class ProfileImageButtonUi : RoundButton
 {
     private sealed class Last { public bool Clicked; }
@@ -12,8 +12,9 @@ public sealed class ProfileImageButtonUi : RoundButton
         set => App.One<Last>().Clicked = value;
     }
 
-    public ProfileImageButtonUi() : base("panda", GoToCosmetics, 100) =>
-        Active = Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars;
+    public static bool CanBeChanged => Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars;
+
+    public ProfileImageButtonUi() : base("panda", GoToCosmetics, 100) { }
 
     protected override void OnEnter()
     {
@@ -26,6 +27,7 @@ public sealed class ProfileImageButtonUi : RoundButton
 
     private static void GoToCosmetics()
     {
+        if (!CanBeChanged) return;
         ProfileImageClicked = true;
         PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, "Settings"));

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>All languages in their own words. A tap changes the game at once.</summary>
+/// <summary>All languages that the game speaks. A tap changes it at once.</summary>
 public sealed class LanguagePopup : PopupBase
 {
     private readonly Dictionary<Language, ZimoButton> buttons = [];
@@ -11,7 +11,7 @@ public sealed class LanguagePopup : PopupBase
         foreach (var language in LanguageController.AvailableLanguages)
         {
             var button = buttons[language] = new ZimoButton { Width = 386, Height = 124, Radius = 44 };
-            button.Add(new Label(Text.Misc("language_" + language)) { FontSize = 56, Weight = 700 });
+            button.Add(new Label($"{language}") { FontSize = 38, Weight = 700 });
             button.SetOnClickEvent(() => SetLanguage(language));
         }
         Mark();

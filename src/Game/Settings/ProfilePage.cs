@@ -27,7 +27,7 @@ public sealed class ProfilePage : Node
             {
                 Width = Length.Fill, Layout = Layout.Row(20), Children =
                 [
-                    nameInput = new TextBox(placeholder: Text.Misc("your_name"))
+                    nameInput = new TextBox(placeholder: Text.Misc("me"))
                     {
                         Width = Length.Fill, MaxLength = LongestName, OnDone = Rename,
                     },
@@ -60,9 +60,8 @@ public sealed class ProfilePage : Node
     private void Rename(string name)
     {
         if (name == Player.SafePlayerName("")) return;
-        bool isRude = ProfanityFilter.Instance.ContainsProfanity(name);
-        if (isRude) ToolTipBubble.ShowToolTip(Text.Misc("name_refused"), nameInput.Center);
-        if (isRude || string.IsNullOrWhiteSpace(name)) nameInput.Text = Player.SafePlayerName("");
+        if (string.IsNullOrWhiteSpace(name) || ProfanityFilter.Instance.ContainsProfanity(name))
+            nameInput.Text = Player.SafePlayerName("");
         else (Player.PlayerName, popup.settingsChanged) = (name, true);
     }
 

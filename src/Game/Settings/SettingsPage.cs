@@ -39,7 +39,8 @@ public sealed class SettingsPage : Node
                     },
                     new SettingButton("speech-balloon", "support", SupportDeskManager.Instance.OpenSupportDesk)
                     {
-                        Name = "support", Active = SupportDeskManager.Instance.IsSupportDeskAvailable,
+                        Name = "support", Active = SupportDeskManager.HasDesk,
+                        Interactable = SupportDeskManager.Instance.IsSupportDeskAvailable,
                     },
                     new SettingButton("graduation-cap", "lessons", () => SettingsPopup.Show(PopupType.ReplayTutorials))
                     {

@@ -46,7 +46,6 @@ public partial class LanguagesTests : GameTest
         _ => 2,
     };
 
-    /// <summary>Only the names of languages may need another script's letters.</summary>
     [Theory, MemberData(nameof(All))]
     public void Each_letter_is_in_the_fonts_of_its_language(Language language)
     {
@@ -57,7 +56,6 @@ public partial class LanguagesTests : GameTest
         var texts = tables.SelectMany(table => LanguageController.Instance.Table(language, table).Texts);
         var faults =
             from one in texts
-            where !one.Key.StartsWith("language_")
             from letter in Part().Replace(one.Value, "").EnumerateRunes()
             where letter.Value != '\n' && !fonts.Any(font => font.ContainsGlyphs(letter.ToString()))
             select $"{one.Key}: '{letter}' ({letter.Value:X4})";

@@ -106,10 +106,11 @@ public class MapTests : GameTest
         PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
         Host.Run(2);
         var next = App.Root.All<ChapterSegment>().Single(one => one.chapterNumber == 2);
-        Host.Tap(next.Find<ZimoButton>()!);
-        Host.Run(.1f);
         string opens = Text.Misc("unlocks_at_level_number", ("NUMBER", 32));
-        Assert.Equal(opens, App.Root.Find<ToolTipBubble>()!.Find<Label>()!.Text);
+        Assert.Contains(next.All<Label>(), label => label.Text == opens);
+        Host.Tap(next.Find<ZimoButton>()!);
+        Host.Run(1);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Chapters));
     }
 
     [Theory]

@@ -71,11 +71,6 @@ public sealed class Map : Page
             host.Run(.42f);
         });
         OverMap("chapters", PopupType.Chapters);
-        OverMap("chapters locked", PopupType.Chapters, null, 1.5f, host =>
-        {
-            host.Tap(host.App.Root.All<ChapterSegment>().First(one => one.chapterNumber == 2).Find<ZimoButton>()!);
-            host.Run(.5f);
-        });
         Visit("chapters far", 200, host => Open(host, PopupType.Chapters, 1.5f));
         Visit("chapters at new year", 70, host => Open(host, PopupType.Chapters, 1.5f),
             season: ActiveSeasonality.NewYear);
@@ -125,7 +120,7 @@ public sealed class Map : Page
             host.Run(2);
             PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics, CosmeticPopupState.Themes);
             host.Run(1.5f);
-            host.Tap(host.App.Root.Find<CosmeticsPopup>()!.All<CosmeticItem>().Last());
+            host.Tap(host.App.Root.Find<CosmeticsPopup>()!.All<CosmeticItem>().Last(item => item.Shown));
             host.Run(.5f);
         });
         Visit("map christmas", 40, _ => { }, season: ActiveSeasonality.Christmas);

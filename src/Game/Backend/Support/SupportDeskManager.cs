@@ -23,6 +23,7 @@ public sealed class SupportDeskManager : PersistentSingleton<SupportDeskManager>
     public readonly Signal<bool> onMessagesLoaded = new();
     public bool haveNewMessages { get; private set; }
 
+    public static bool HasDesk => Desk != null;
     public bool IsSupportDeskAvailable => Desk != null && Util.IsInternetEnabled;
 
     /// <summary>Once in each run of the game.</summary>

@@ -42,9 +42,7 @@ public sealed class LivesUiIndicator : Box
         yield return Flights.Instance.Fly("broken-heart", board?.OnScreen(errorTile) ?? Center, heart);
         heart.Picture = Empty;
         heart.Tween(.5f, t => heart.Scale = 1 + .35f * t, Ease.Punch(3));
-        if (left > 0) yield break;
-        yield return Wait.Seconds(.4f);
-        OpenFailPopup(Game.GetPopupSpecInfo());
+        if (left <= 0) OpenFailPopup(Game.GetPopupSpecInfo());
     }
 
     private void OnLifeLostWithoutAnimation(int left)

@@ -101,7 +101,6 @@ public sealed class BottomButton : RoundButton
             ToolTipBubble.ShowToolTip(GetLockText(), ToScreen(new(Extent.X / 2, 0)), () => Interactable = true);
             return;
         }
-        if (typeToOpen == PopupType.None && LevelsController.Instance is { } map) GoHome(map);
         if (active) return;
         var popups = PopupManager.Instance;
         popups.popupStack.popupList.RemoveAll(one => one is { state: PopupState.INACTIVE, param: FromHere });
@@ -109,13 +108,5 @@ public sealed class BottomButton : RoundButton
         if (typeToOpen != PopupType.None)
             popups.ShowPopupLater(isInvited ? PopupType.ShowLeaderboardsStart : typeToOpen, FromHere);
         BottomButtonClicked.Raise(typeToOpen);
-    }
-
-    /// <summary>Back from a visit to another island; who is at home already hears what Zimo has to say.</summary>
-    private static void GoHome(LevelsController map)
-    {
-        if (!map.IsCurrentChapterLoaded) map.GoToCurrentChapter();
-        else if (!PopupManager.Instance.IsAnyPopupOpened())
-            map.currentChapter?.GetChapterObjectCurrentMission()?.Interact();
     }
 }

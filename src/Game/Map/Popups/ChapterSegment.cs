@@ -73,23 +73,13 @@ public sealed class ChapterSegment : Node
                 overlay,
             ],
         });
-        loadButton.SetOnClickEvent(() =>
-        {
-            if (locked) TellWhenItOpens();
-            else OnTap?.Invoke();
-        });
+        loadButton.OnTap = () => { if (!locked) OnTap?.Invoke(); };
         if (locked) overlay.Add(lockImage);
         landmark.Show(locked ? SpotLook.Closed : state!.completed ? SpotLook.Solved : SpotLook.Open, Done(state));
     }
 
     private string OpensAt =>
         Text.Misc("unlocks_at_level_number", ("NUMBER", Game.LevelsBefore(chapterNumber) + 1));
-
-    private void TellWhenItOpens()
-    {
-        ToolTipBubble.ShowToolTip(OpensAt, lockImage.Center);
-        lockImage.Tween(.45f, t => lockImage.Turn = .25f * t, Ease.Punch(3));
-    }
 
     private static Label Caption(string text, float size) => new(text)
     {

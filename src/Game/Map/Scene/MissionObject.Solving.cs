@@ -43,7 +43,8 @@ public sealed partial class MissionObject
             yield return map.LookAt(null);
             if (Game.LastLevelReached) ChapterObject.refreshExternalUi.Raise();
             else if (!parent.myState.completed) parent.GetChapterObjectCurrentMission()?.UnlockMission();
-            yield return Wait.Seconds(.6f);
+            bool isFirst = parent.ChapterNumber < 2 && !Game.LastLevelReached;      // it is new, and looked at longer
+            yield return Wait.Seconds(isFirst ? 1.6f : .6f);
         }
         PopupManager.Instance.ShowPopupLater(PopupType.MissionCompleted,
             new MissionCompletedParam(parent.ChapterNumber, missionNumber), onCloseCallback: ShowReward,

@@ -53,8 +53,8 @@ public sealed class InteractionAvatarTutorial : ZimoInteraction
     public override void Run()
     {
         var door = App.Current.Root.Find<ProfileImageButtonUi>();
-        bool isDue = !Player.IsTutorialCompleted(TutorialType.Avatar) && door is { Active: true };
-        if (isDue) door!.Parent!.Add(new AvatarLesson(door, OpenProfile));
+        bool isDue = ProfileImageButtonUi.CanBeChanged && !Player.IsTutorialCompleted(TutorialType.Avatar);
+        if (isDue && door != null) door.Parent!.Add(new AvatarLesson(door, OpenProfile));
         else Game.RunMapInteractionQueue();
     }
 

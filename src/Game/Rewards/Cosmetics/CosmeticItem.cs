@@ -30,7 +30,11 @@ public sealed class CosmeticItem : ZimoButton
     {
         (Children[0].Opacity, pulseImage.Active) = (.42f, false);           // it may be lent, and new on the board
         Add(new Icon("locked", 84) { Loose = true, Touchable = false });
-        SetOnClickEvent(() => ToolTipBubble.ShowToolTip(where, ToScreen(new(Extent.X / 2, 0))));
+        SetOnClickEvent(() =>
+        {
+            SpeechBubbleManager.Say(default, "");
+            SpeechBubbleManager.Say(ToScreen(new(Extent.X / 2, 0)), where, seconds: 2);
+        });
         return this;
     }
 

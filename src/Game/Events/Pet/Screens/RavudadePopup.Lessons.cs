@@ -66,13 +66,15 @@ public sealed partial class RavudadePopup
         yield return Start(lesson.Tell(Says("name_pet"), Low, (plate, plate.Radius)));
         lesson.PointAt(plate.Field);
         asksForName = true;                                     // nothing and the usual name are none
-        while (true)
+        for (written = null; written is null or "" or RavudadePlayerData.NoName;)
         {
+            if (written != null)
+            {
+                plate.Field.Text = "";
+                plate.Field.Focus();
+            }
             written = null;
             yield return Wait.Until(() => written != null);
-            if (written is { Length: > 0 } and not RavudadePlayerData.NoName) break;
-            yield return Start(lesson.Tell(Says(written == "" ? "no_name" : "same_name"), Low, (plate, plate.Radius)));
-            plate.Field.Focus();
         }
         asksForName = false;
         Event.NamePet(written);
