@@ -95,10 +95,11 @@ public sealed class OfferBundleItem : Node
         };
     }
 
-    /// <summary>One that ends while the shop is open can still be seen.</summary>
+    /// <summary>What ends while the shop is open can still be seen, and these two no longer be had.</summary>
     protected override void OnShow()
     {
-        if (Lasts is { } left) Until(App.Current.UtcNow + left, () => buyButton.Interactable = false);
+        if (Offer.runs?.Name is EventName.WelcomePack or EventName.SeasonPass && Lasts is { } left)
+            Until(App.Current.UtcNow + left, () => buyButton.Interactable = false);
     }
 
     private TimeSpan? Lasts => Offer.runs?.Left is { } left && left < TimeLeft.Longest ? left : null;
