@@ -56,6 +56,13 @@ public class CosmeticsTests : GameTest
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => App.Root.Find<AvatarLesson>() != null));
         Host.Run(1);
+        var lesson = App.Root.Find<AvatarLesson>()!;
+        PopupManager.Instance.ShowPopupNow(PopupType.GameQuit);
+        Host.Run(1);
+        Assert.Equal(0, lesson.Opacity);                                        // its hand doesn't lie on the popup
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Assert.Equal(1, lesson.Opacity);
         Host.Tap(App.Root.Find<ProfileImageButtonUi>()!);
         Host.Run(3);
         Assert.False(Player.IsTutorialCompleted(TutorialType.Avatar));          // who leaves now is shown it again

@@ -76,7 +76,11 @@ public class ScreenLesson : Node
         yield return Start(PlaceAnew());
     }
 
-    protected override void Update(float delta) => Follow();
+    protected override void Update(float delta)
+    {
+        Opacity = Up<PopupBase>() == null && PopupManager.Instance.IsAnyPopupOpened() ? 0 : 1;      // or it'd lie above
+        Follow();
+    }
 
     private void Follow()
     {
