@@ -14,7 +14,7 @@ public sealed class PlayMoneyCard : ScreenCover
         string money = Palette.Strong(PlayStore.Written(purse));
         string missing = PlayStore.Written((int)product.localizedPrice - purse);
         int coins = rewards is [{ type: Consumable.Coin } heap] ? heap.amount : 0;
-        string says = PurchaseController.Tell(product.id, isPaid: false);
+        string says = PurchaseController.Tell(product.id);
         refuse = () => Answer(isEnough ? StoreFailureReason.UserCancelled : StoreFailureReason.PaymentDeclined);
         string title = coins == 0 ? product.localizedTitle
             : Text.Shop("coins_number", ("NUMBER", Numbers.Written(coins)));

@@ -193,7 +193,7 @@ public sealed class ClubTests : WorldTest
         Join();
         var ticket = Of(TicketDesign.Toolbox);
         (ticket.Bundle!.PerkSetDurationInDays, ticket.Bundle.BundleDurationInDays) = (7, 30);
-        Assert.EndsWith("every 7 days, for 30 days", Club.Tell(ticket.Bundle.Name, isPaid: false));
+        Assert.EndsWith("every 7 days, for 30 days", Club.Tell(ticket.Bundle.Name));
         Activate(TicketDesign.Toolbox);
         foreach (int days in (int[])[2, 7, 7, 7])
         {
@@ -271,7 +271,11 @@ public sealed class ClubTests : WorldTest
         Club.Check();
         Game.TryRunNext();
         See<TutorialZimoClub>(_ => true);
+        Host.Run(1);
         Host.Tap(App.Root);
+        Host.Run(1);
+        Assert.NotNull(App.Root.Find<TutorialZimoClub>());
+        Host.Tap(App.Root.Find<EventButton>($"{Club.Name}")!);
         See<TicketsLesson>(_ => true);
         for (int step = 1; step <= 4; step++)
         {

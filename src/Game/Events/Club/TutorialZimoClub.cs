@@ -27,7 +27,7 @@ public sealed class InteractionZimoClubTutorial : ZimoInteraction
     }
 }
 
-/// <summary>Zimo shows the way into the club. Any tap follows it.</summary>
+/// <summary>Zimo shows the way into the club.</summary>
 public sealed class TutorialZimoClub : ScreenLesson
 {
     private readonly EventButton door;
@@ -35,7 +35,7 @@ public sealed class TutorialZimoClub : ScreenLesson
     public TutorialZimoClub(EventButton door)
     {
         (this.door, Order) = (door, 60);
-        Add(new TapAnywhere(GoIn));
+        LeadThrough(door, GoIn);
     }
 
     protected override void OnShow()
@@ -53,9 +53,8 @@ public sealed class TutorialZimoClub : ScreenLesson
         Say(() => new(door.Center.X, door.Bounds.Top), words);
     }
 
-    private void GoIn()
+    private static void GoIn()
     {
-        Remove();
         if (Util.IsInternetEnabled) EventsManager.ZimoClubController.Explain(Game.RunMapInteractionQueue);
         else
         {

@@ -165,15 +165,16 @@ public sealed class ZimoClubController()
     public override bool CanDeliver(string product) => Find(product)?.Bundle != null;
 
     /// <summary>What its ticket will give, day after day.</summary>
-    public override string Tell(string product, bool isPaid)
+    public override string Tell(string product)
     {
         if (Find(product)?.Bundle is not { } ticket) return "";
         var gives = ticket.PerkData.Where(perk => perk.Consumable != Consumable.None)
             .Select(perk => $"{perk.amount}\u00A0<icon={GameConstants.GetIconFor(perk.Consumable)}>");
-        string says = $"{string.Join('\u2003', gives)}\n{ticket.WhenFilled}";
-        return !isPaid ? says
-            : Text.LiveOps("zimo_club_active", ("TICKET", Text.LiveOps(ticket.Name))) + "\n" + says;
+        return $"{string.Join('\u2003', gives)}\n{ticket.WhenFilled}";
     }
+
+    public override string Thanks(string product) =>
+        Text.LiveOps("zimo_club_popup_ticket_desc_activated_top", ("TICKET", Text.LiveOps(product)));
 
     /// <summary>As it was when the player bought it.</summary>
     public override void Deliver(OwedPurchase bought)

@@ -19,8 +19,10 @@ public abstract partial class LiveEvent
     // ---- what it sells, if the wallet alone can't take it
     /// <summary>Only this event can give the product. Everything else is given by its rewards.</summary>
     public virtual bool Delivers(string product) => false;
-    /// <summary>What it brings beside its rewards, in words: before it is paid, and after.</summary>
-    public virtual string Tell(string product, bool isPaid) => "";
+    /// <summary>What it brings beside its rewards, in words.</summary>
+    public virtual string Tell(string product) => "";
+    /// <summary>The title over what the product has brought; none: the usual one.</summary>
+    public virtual string? Thanks(string product) => null;
     /// <summary>Not now: the store keeps it, and it is tried again.</summary>
     public virtual bool CanDeliver(string product) => true;
     /// <summary>

@@ -9,19 +9,14 @@ public sealed class AvatarLesson : ScreenLesson
     private const float Round = 1000;
 
     private readonly ZimoButton door;
-    private readonly Action? usual;
     private readonly string words;
 
     /// <param name="leads">What a tap does, once everything is bright again.</param>
     /// <param name="words">What is said of it.</param>
     public AvatarLesson(ZimoButton door, Action leads, string words = "")
     {
-        (this.door, this.words, usual) = (door, words, door.OnTap);
-        door.SetOnClickEvent(() =>
-        {
-            Remove();
-            leads();
-        });
+        (this.door, this.words) = (door, words);
+        LeadThrough(door, leads);
     }
 
     protected override void OnShow()
@@ -36,12 +31,6 @@ public sealed class AvatarLesson : ScreenLesson
         Light((door, Round));
         PointAt(door, tilt: 43);
         if (words != "") Say(() => new(door.Center.X, door.Bounds.Top), words);
-    }
-
-    protected override void OnLeave()
-    {
-        door.OnTap = usual;
-        base.OnLeave();
     }
 }
 

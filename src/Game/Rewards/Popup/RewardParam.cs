@@ -18,6 +18,8 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
     public bool purchased { get; init; }
     /// <summary>A key of the Misc table, in place of the usual title.</summary>
     public string? title { get; init; }
+    /// <summary>The same in words.</summary>
+    public string? heading { get; init; }
     /// <summary>What else has come of it, below them.</summary>
     public string says { get; init; } = "";
     /// <summary>The rewards come out of this box, in place of the usual gift.</summary>

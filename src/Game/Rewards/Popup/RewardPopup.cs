@@ -105,6 +105,7 @@ public sealed partial class RewardPopup : PopupBase
 
     private string Title() => param switch
     {
+        { heading: { } words } => words,
         { purchased: true, title: null } => Text.Shop("purchase_completed"),
         { title: { } key } => Text.Misc(key),
         _ => Text.Misc(SkinableResourceProvider.TextKey(LocalizationTable.Misc, Holds)),

@@ -81,8 +81,10 @@ public sealed partial class PurchaseController
         return EventsManager.Instance.All.FirstOrDefault(one => one.Delivers(id));
     }
 
-    /// <summary>What a product brings beside its rewards, in words: before it is paid, and after.</summary>
-    public static string Tell(string id, bool isPaid) => SellerOf(id)?.Tell(id, isPaid) ?? "";
+    /// <summary>What a product brings beside its rewards, in words.</summary>
+    public static string Tell(string id) => SellerOf(id)?.Tell(id) ?? "";
+    /// <summary>The title over what it has brought; none: the usual one.</summary>
+    public static string? Thanks(string id) => SellerOf(id)?.Thanks(id);
 
     /// <summary>What rids the player of videos may hold nothing else: having paid is enough for that.</summary>
     private bool HoldsRewards(string id) => id.StartsWith("nap_") || HeldBy(id).Count > 0;

@@ -39,7 +39,7 @@ public static class PurchaseManager
                 else if (!skipDefaultHandle)
                     GiveAndShow(rewards ?? Held(id), reason + id, CurrencyChangeScreen, eventName,
                         eventName == "" ? 0 : eventVersion, stays ? showInPlace : null,
-                        PurchaseController.Tell(id, isPaid: true));
+                        id);
                 if (!stays) Close(parent);
                 if (success) onPurchaseFinished?.Invoke(true, why, id);
             }, eventVersion, lastDay, shown: new(productId, rewards ?? Held(productId), eventVersion, details, seller));
@@ -79,13 +79,17 @@ public static class PurchaseManager
     private static List<Reward> Held(string id) => PurchaseController.Instance.GetProductData(id)?.rewards ?? [];
 
     public static void GiveAndShow(List<Reward> rewards, string reason, string place, string eventName = "",
-        int eventVersion = 0, Action? show = null, string says = "")
+        int eventVersion = 0, Action? show = null, string product = "")
     {
         PurchaseController.Instance.Give(rewards, reason, place, eventName, eventVersion);
         if (show != null) show();
         else if (rewards.Count > 0)
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
-                new RewardParam(rewards) { purchased = true, says = says });
+                new RewardParam(rewards)
+                {
+                    purchased = true, heading = PurchaseController.Thanks(product),
+                    says = PurchaseController.Tell(product),
+                });
     }
 
     /// <param name="over">The popup that sells comes back afterwards. Otherwise it is about to close.</param>

@@ -12,6 +12,7 @@ public class ScreenLesson : Node
     private Rect[] shown = [];
     private (Node Thing, float Tilt)? target;
     private (Func<Vector2> Speaker, string Words)? said;
+    private (ZimoButton Door, Action? Usual)? way;
 
     /// <summary>Nothing beside what is shown can be touched, not even above the dark.</summary>
     public static bool IsOn => App.Current.Root.All<SpotlightImage>().Any(light => light.Shown);
@@ -43,6 +44,17 @@ public class ScreenLesson : Node
         SpeechBubbleManager.Say(speaker(), words);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
         said = (speaker, words);
+    }
+
+    /// <summary>A tap on it ends the lesson and leads on. Afterwards it does again what it always did.</summary>
+    protected void LeadThrough(ZimoButton door, Action leads)
+    {
+        way = (door, door.OnTap);
+        door.SetOnClickEvent(() =>
+        {
+            Remove();
+            leads();
+        });
     }
 
     protected void PointAt(Node thing, float tilt = 0)
@@ -103,5 +115,9 @@ public class ScreenLesson : Node
         SpeechBubbleManager.Say(words.Speaker(), words.Words);
     }
 
-    protected override void OnLeave() => Hush();
+    protected override void OnLeave()
+    {
+        Hush();
+        if (way is var (door, usual)) door.OnTap = usual;
+    }
 }

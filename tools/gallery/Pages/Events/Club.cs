@@ -49,7 +49,8 @@ public sealed class ClubPage : Page
                 BeginLesson(host);
                 for (int i = 0; i < step; i++)
                 {
-                    host.Tap(host.App.Root.All<ScreenLesson>().Last());
+                    var root = host.App.Root;
+                    host.Tap(i == 0 ? root.Find<EventButton>($"{Club.Name}")! : root.All<ScreenLesson>().Last());
                     host.Run(1.5f);
                 }
             });

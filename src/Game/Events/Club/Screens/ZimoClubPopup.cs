@@ -125,7 +125,7 @@ public sealed class ZimoClubPopup : PopupBase
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
                 new RewardParam(bundle.PermanentRewards)
                 {
-                    purchased = true, says = Club.Tell(bundle.Name, isPaid: true),
+                    purchased = true, heading = Club.Thanks(bundle.Name), says = Club.Tell(bundle.Name),
                 });
             Close();
         }
