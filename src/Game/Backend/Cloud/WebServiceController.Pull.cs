@@ -20,7 +20,7 @@ public sealed partial class WebServiceController
         yield return Start(RunParallel([.. others, LoadLotteryData()]));
     }
 
-    /// <summary>Who asks while another look goes on waits for it, unless its news have to wait: they grow old.</summary>
+    /// <summary>Who asks while another look goes on waits for it, unless its news wait: they grow old.</summary>
     public Steps LoadLastUpdates()
     {
         if (look is not { Ended: false } || isEarly)

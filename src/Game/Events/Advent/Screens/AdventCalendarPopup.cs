@@ -119,8 +119,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
     }
 
     /// <summary>
-    /// What is due by itself: a gift that something has covered, the last prize, and once a day the last chance. Who has
-    /// just bought a window flies to it first, and finds it shut.
+    /// What is due by itself: a gift that something has covered, the last prize, and once a day the last chance. Who
+    /// has just bought a window flies to it first, and finds it shut.
     /// </summary>
     private Steps Settle()
     {
