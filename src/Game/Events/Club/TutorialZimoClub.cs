@@ -40,14 +40,21 @@ public sealed class TutorialZimoClub : ScreenLesson
 
     protected override void OnShow()
     {
+        base.OnShow();
         Listen(App.Current.Input.BackKey, _ => Leave());
+        if (!IsSpeaking) Start(Explain());
+    }
+
+    private Steps Explain()
+    {
+        yield return Start(AwaitButtons());
         PointAt(door);
         string words = Text.LiveOps("zimo_club_tutorial_1");
         if (LevelsController.Instance?.currentChapter?.avatar is { avatarHidden: false, Shown: true } zimo)
         {
             Light((door, 80), (zimo, 80));
             Say(() => zimo.ToScreen(new(95, 20)), words);
-            return;
+            yield break;
         }
         Light((door, 80));
         Say(() => new(door.Center.X, door.Bounds.Top), words);

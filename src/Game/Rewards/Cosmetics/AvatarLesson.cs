@@ -27,7 +27,7 @@ public sealed class AvatarLesson : ScreenLesson
 
     private Steps Explain()
     {
-        using (BlockInput("the looks are explained")) yield return Wait.Seconds(.4f);       // the button comes back
+        yield return Start(AwaitButtons());
         Light((door, Round));
         PointAt(door, tilt: 43);
         if (words != "") Say(() => new(door.Center.X, door.Bounds.Top), words);

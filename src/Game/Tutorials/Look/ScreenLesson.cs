@@ -46,6 +46,12 @@ public class ScreenLesson : Node
         said = (speaker, words);
     }
 
+    /// <summary>What was open has just gone: only when the map's buttons are back is it known where they are.</summary>
+    protected Steps AwaitButtons()
+    {
+        using (BlockInput("buttons come back")) yield return Wait.Seconds(.4f);
+    }
+
     /// <summary>A tap on it ends the lesson and leads on. Afterwards it does again what it always did.</summary>
     protected void LeadThrough(ZimoButton door, Action leads)
     {
