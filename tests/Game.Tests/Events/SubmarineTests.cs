@@ -237,4 +237,33 @@ public sealed class SubmarineTests : EventTest
         Tap("close", 1);
         Assert.False(popups.IsAnyPopupOpened());
     }
+
+    [Theory]
+    [InlineData(1)]                                             // while the wheel still turns
+    [InlineData(8)]
+    public void Another_popup_between_a_wheel_and_its_prize_leaves_no_dead_end(float after)
+    {
+        StartOnFreeMap(60);
+        var popups = PopupManager.Instance;
+        Begin();
+        Submarine.ShowInfoPopupOnFirstOpen = false;
+        Win(2);
+        void Open(PopupType popup, float seconds)
+        {
+            popups.ShowPopupNow(popup);
+            Host.Run(seconds);
+        }
+        Open(PopupType.DavurezizEzirProgress, 8);
+        foreach (var (button, seconds) in new[] { ("wheel0", 2), ("spin", after) })
+        {
+            Host.Tap(popups.popupStack.Front!.Find<Button>(button)!);
+            Host.Run(seconds);
+        }
+        Open(PopupType.Settings, 8);
+        Open(PopupType.DavurezizEzirProgress, 3);
+        Assert.Equal(PopupType.Reward, popups.popupStack.Front!.popupType);
+        Host.Tap(popups.popupStack.Front.Find<Button>("continue")!);
+        Host.Run(4);
+        Assert.Equal(PopupType.DavurezizEzirProgress, popups.popupStack.Front!.popupType);
+    }
 }

@@ -63,7 +63,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         App.Current.Root.Find<ToolTipBubble>()?.DestroyMe();
         yield return Start(Watch(wheel.Spin()));
         yield return wheel.ShowSpinRewards();
-        canBeClosed = true;                                     // should the prize lie hidden behind other popups
+        yield return Wait.Until(() => IsInFront);               // over another popup the prize would lose its wheel
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards)
         {
             again = () => Submarine.CollectAgain(rewards, spun),

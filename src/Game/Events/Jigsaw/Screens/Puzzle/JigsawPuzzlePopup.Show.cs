@@ -39,8 +39,6 @@ public sealed partial class JigsawPuzzlePopup
         yield return Start(StartEventEndedFlow());
     }
 
-    private bool IsInFront => PopupManager.Instance.GetCurrentPopupType() == popupType;
-
     /// <summary>First of all one reads how it goes. Then all packs are opened.</summary>
     private Steps ShowPacks()
     {
