@@ -271,6 +271,7 @@ public sealed class ClubTests : WorldTest
         Club.Check();
         Game.TryRunNext();
         See<TutorialZimoClub>(_ => true);
+        Club.stateChanged.Raise();                                                     // its button is made anew
         Host.Run(1);
         Host.Tap(App.Root);
         Host.Run(1);

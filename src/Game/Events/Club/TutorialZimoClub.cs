@@ -60,6 +60,20 @@ public sealed class TutorialZimoClub : ScreenLesson
         Say(() => new(door.Center.X, door.Bounds.Top), words);
     }
 
+    /// <summary>The rail was laid anew, as an event began or ended: the lesson begins again at the new button.</summary>
+    protected override void Update(float delta)
+    {
+        base.Update(delta);
+        if (door.InTree) return;
+        if (App.Current.Root.Find<EventButton>(door.Name) is not { } anew)
+        {
+            Leave();
+            return;
+        }
+        Parent!.Add(new TutorialZimoClub(anew));
+        Remove();
+    }
+
     private static void GoIn()
     {
         if (Util.IsInternetEnabled) EventsManager.ZimoClubController.Explain(Game.RunMapInteractionQueue);
