@@ -40,10 +40,11 @@ public sealed class ShowPopupTests : EventTest
     [InlineData(EventName.AdventCalendar, "AdventCalendarStart None None Event  christmas_advent_calendar")]
     [InlineData(EventName.ZimoClubEarlyBirdBundle, "ZimoClub None Map Event  ",
         "ZimoClub None None None  ")]
-    public void A_button_on_the_map_has_its_own_words(EventName of, params string[] told)
+    public void A_button_on_the_map_has_its_own_words(EventName of, string first, string? second = null)
     {
         Begin();
         EventsManager.Instance.Find(of)!.Open();
+        string[] told = second == null ? [first] : [first, second];
         Assert.Equal(told.Length, seen.Count);
         Assert.All(told.Zip(seen), pair => Assert.StartsWith(pair.First, pair.Second));
     }
