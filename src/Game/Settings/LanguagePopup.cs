@@ -3,6 +3,16 @@ namespace Zimoweave;
 /// <summary>All languages that the game speaks. A tap changes it at once.</summary>
 public sealed class LanguagePopup : PopupBase
 {
+    /// <summary>As they are written by those who speak them, who may read no other.</summary>
+    private static readonly Dictionary<Language, string> ownNames = new()
+    {
+        [Language.German] = "Deutsch", [Language.Spanish] = "Español", [Language.French] = "Français",
+        [Language.Japanese] = "日本語", [Language.Italian] = "Italiano", [Language.Korean] = "한국어",
+        [Language.Portuguese] = "Português", [Language.Dutch] = "Nederlands", [Language.Polish] = "Polski",
+        [Language.Czech] = "Čeština", [Language.ChineseTraditional] = "繁體中文",
+        [Language.ChineseSimplified] = "简体中文",
+    };
+
     private readonly Dictionary<Language, ZimoButton> buttons = [];
     private PopupCard card = null!;
 
@@ -11,7 +21,7 @@ public sealed class LanguagePopup : PopupBase
         foreach (var language in LanguageController.AvailableLanguages)
         {
             var button = buttons[language] = new ZimoButton { Width = 386, Height = 124, Radius = 44 };
-            button.Add(new Label($"{language}") { FontSize = 38, Weight = 700 });
+            button.Add(new Node { Layout = Layout.Column(-4), Children = [.. NamesOf(language)] });
             button.SetOnClickEvent(() => SetLanguage(language));
         }
         Mark();
@@ -23,6 +33,13 @@ public sealed class LanguagePopup : PopupBase
                 new Node { Layout = Layout.Grid(Math.Min(2, buttons.Count), 18), Children = [.. buttons.Values] },
             ],
         };
+    }
+
+    private static IEnumerable<Node> NamesOf(Language language)
+    {
+        if (ownNames.TryGetValue(language, out string? own)) yield return new Label(own) { FontSize = 50, Weight = 700 };
+        yield return own == null ? new Label($"{language}") { FontSize = 50, Weight = 700 }
+            : new Label($"{language}") { FontSize = 28, Weight = 600, Opacity = .8f };
     }
 
     /// <summary>The language in use can't be chosen again.</summary>

@@ -107,7 +107,7 @@ public class SettingsTests : GameTest
         Open<SettingsPopup>(PopupType.Settings);
         var popup = Open<LanguagePopup>(PopupType.Language);
         string before = WordsOf<PlayCorner>();
-        var german = popup.All<ZimoButton>().Single(button => button.Find<Label>()?.Text == "German");
+        var german = popup.All<ZimoButton>().Single(button => button.Find<Label>()?.Text == "Deutsch");
         Host.Tap(german);
         Host.Run(1);
         Assert.Equal("German", Player.SelectedLanguage);
