@@ -21,13 +21,14 @@ public sealed partial class WebServiceController
     {
         string platform = AccountManager.TempPlatformID;
         AccountManager.Instance.tempAccounts = null;
-        return Send(new WebCall("syncSignInAccounts", ("platform", platform), ("unique", Player.UniqueID),
+        if (lockWebRequest) yield return Start(CheckDatabaseAvailability());
+        yield return Start(Send(new WebCall("syncSignInAccounts", ("platform", platform), ("unique", Player.UniqueID),
             ("store", "GPS")) { IsSecret = true }, text => AccountManager.Instance.tempAccounts =
             [.. JsonConvert.DeserializeObject<Dictionary<string, string>>(text)!.Select(entry =>
             {
                 var account = JsonConvert.DeserializeObject<Account>(entry.Value) ?? new(0, 0, 0);
                 return new AccountModel(entry.Key, account.coins, account.levels, account.installDate);
-            })]);
+            })]));
     }
 
     /// <summary>The player has chosen one of two accounts.</summary>

@@ -154,8 +154,7 @@ public sealed class PeopleTests : WorldTest
         Assert.Equal((AccountSyncPhase.Info, null), (popup.Phase, Player.PlatformID));
         Tap("ok");
 
-        World.Line.Trouble = _ => Fault.None;
-        Web.lockWebRequest = false;
+        World.Line.Trouble = _ => Fault.None;                       // another try finds out by itself
         Popup<AccountSyncPopup>(PopupType.AccountSync);
         Tap("sign_in");
         Tap("right");
@@ -163,7 +162,6 @@ public sealed class PeopleTests : WorldTest
         Tap("confirm");
         Assert.Equal((own, null), (Player.UniqueID, Player.PlatformID));
         World.Line.Trouble = _ => Fault.None;
-        Web.lockWebRequest = false;
         Tap("confirm");
         World.Line.Lag = .5f;
         Wallet.Increase(Consumable.BoosterRocket, 3, "test", "test");       // on its way while the account changes
