@@ -31,6 +31,8 @@ public abstract partial class PopupBase : Node
     /// What the player's choice leads to, once the popup has left the screen: before anything else that waits.
     /// </summary>
     protected Action? whenGone { set => onHideCallback = value + onHideCallback; }
+    /// <summary>Whoever opened it goes on when it has left.</summary>
+    protected bool IsAwaited => onHideCallback != null;
     /// <summary>
     /// For <see cref="Open"/>: happens once, when the popup has come in. What another popup has cut short begins again.
     /// </summary>

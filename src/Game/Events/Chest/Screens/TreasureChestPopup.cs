@@ -56,9 +56,21 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     private BigButton WayOn()
     {
-        if (Chests.State == EventState.InProgress) return new(Text.Misc("play"), PlayOrBuild) { Name = "play" };
+        if (Chests.State == EventState.InProgress) return new(Text.Misc("play"), Play) { Name = "play" };
         isToldEnd = true;
         return new(Text.Misc("finish"), Close) { Name = "finish" };
+    }
+
+    /// <summary>While a place waits to come alive, what is due on the map comes first.</summary>
+    private void Play()
+    {
+        if (!Game.SolveMissionMode || !Game.HasMapInteraction())
+        {
+            PlayOrBuild();
+            return;
+        }
+        if (!IsAwaited) whenGone = Game.RunMapInteractionQueue;
+        Close();
     }
 
     /// <summary>It is over, and the player is told so: however they leave, it doesn't come again.</summary>
