@@ -1,4 +1,3 @@
-using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
 /// <summary>What analytics hears of live events and offers: who evaluates it goes by these names.</summary>
