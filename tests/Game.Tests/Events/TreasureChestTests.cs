@@ -101,6 +101,23 @@ public sealed class TreasureChestTests : EventTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    [Fact]
+    public void Play_leads_to_what_is_due_while_a_place_waits_to_come_alive()
+    {
+        Begin(isSolo: true, 9, 9, 9);
+        Player.SetLevelAndChapter(32, showUpgradeAnimation: true);
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Host.Run(3);
+        Assert.True(Game.SolveMissionMode);
+        Game.AddMapInteraction(new InteractionShowAccountSyncPopupLater { priority = int.MaxValue });
+        Chests.Open();
+        Host.Run(3);
+        Host.Tap(App.Root.Find<TreasureChestPopup>()!.Find<BigButton>("play")!);
+        Host.Run(2);
+        Assert.False(Game.ContainsMapInteractionType(typeof(InteractionShowAccountSyncPopupLater)));
+        Assert.True(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
     /// <summary>However the player leaves: it doesn't come again.</summary>
     [Theory]
     [InlineData("finish")]
