@@ -72,7 +72,7 @@ public sealed class ChainOfferController()
 
     protected override bool KeepsVariant(ChainOfferPlayerData data) => data.step < Items.Count;
 
-    /// <summary>Who is looking at it keeps its steps until the popup has gone. One that was withdrawn is over.</summary>
+    /// <summary>Who looks at it keeps its steps until the popup has gone. One that was withdrawn is over.</summary>
     public override void Check()
     {
         if (isEventActive && PopupManager.Instance.RetrievePopupBaseByType(PopupType.ChainOffer) != null) return;

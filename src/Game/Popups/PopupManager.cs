@@ -82,7 +82,7 @@ public sealed partial class PopupManager : Owner
         Show(element, skipEvent);
     }
 
-    /// <summary>It comes to the front as it is, and so does what it has opened over itself: it waits for that.</summary>
+    /// <summary>It comes to the front as it is, with what it has opened over itself: it waits for that.</summary>
     private void BringBack(PopupStackElement known, bool over, bool skipEvent)
     {
         var all = popupStack.popupList.FindAll(one => one == known || one.LiesOver(known));

@@ -21,7 +21,7 @@ public sealed class LanguagePopup : PopupBase
         foreach (var language in LanguageController.AvailableLanguages)
         {
             var button = buttons[language] = new ZimoButton { Width = 386, Height = 124, Radius = 44 };
-            button.Add(new Node { Layout = Layout.Column(-4), Children = [.. NamesOf(language)] });
+            button.Add(NamesOf(language));
             button.SetOnClickEvent(() => SetLanguage(language));
         }
         Mark();
@@ -35,11 +35,13 @@ public sealed class LanguagePopup : PopupBase
         };
     }
 
-    private static IEnumerable<Node> NamesOf(Language language)
+    private static Node NamesOf(Language language)
     {
-        if (ownNames.TryGetValue(language, out string? own)) yield return new Label(own) { FontSize = 50, Weight = 700 };
-        yield return own == null ? new Label($"{language}") { FontSize = 50, Weight = 700 }
-            : new Label($"{language}") { FontSize = 28, Weight = 600, Opacity = .8f };
+        var names = new Node { Layout = Layout.Column(-4) };
+        names.Add(new Label(ownNames.GetValueOrDefault(language, $"{language}")) { FontSize = 50, Weight = 700 });
+        if (ownNames.ContainsKey(language))
+            names.Add(new Label($"{language}") { FontSize = 28, Weight = 600, Opacity = .8f });
+        return names;
     }
 
     /// <summary>The language in use can't be chosen again.</summary>

@@ -12,8 +12,8 @@ public sealed class EventReportsTests : EventTest
             heard.Add(string.Join(' ', parameters.Select(one => sent.Parameters.First(p => p.Name == one).Value)));
         });
 
-    private void ListenToBoards() => Listen("leaderboard_change", "event_name_lo", "event_step", "points", "total_score",
-        "rank", "step_context");
+    private void ListenToBoards() => Listen(
+        "leaderboard_change", "event_name_lo", "event_step", "points", "total_score", "rank", "step_context");
 
     [Theory]
     [InlineData(EventName.RaceEvent, "RaceEvent start 0 0 0 first enter", "RaceEvent finish 0 0 5 ended event")]
@@ -71,7 +71,8 @@ public sealed class EventReportsTests : EventTest
         foreach (int rival in new[] { 5, 5000 })
         {
             week.WeeklyPlayerStats.Score = 3000;
-            for (int i = 0; i < 4; i++) week.AddOrUpdateEntry(new() { ID = $"debug_{i}", name = "rival", score = rival });
+            for (int i = 0; i < 4; i++)
+                week.AddOrUpdateEntry(new() { ID = $"debug_{i}", name = "rival", score = rival });
             Ask(week.UpdateLeaderboard());
             heard.Clear();
             Pass(TimeSpan.FromDays(7));

@@ -132,7 +132,7 @@ public sealed class ClubTests : WorldTest
         Assert.Equal((500, true, false), (Coins, Toolbox.IsBundleActive, Intro.IsBundleActive));
     }
 
-    /// <summary>The store was silent, so it was paid twice; the second answer comes when its offer is long over.</summary>
+    /// <summary>The store was silent, so it was paid twice; the second answer comes after its offer.</summary>
     [Theory, InlineData(0), InlineData(9)]
     public void What_was_paid_twice_runs_twice_and_is_seen(int daysLater)
     {

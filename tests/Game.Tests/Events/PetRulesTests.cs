@@ -367,7 +367,8 @@ public sealed class PetRulesTests : EventTest
     {
         SeeHungryPet();
         Wallet.Increase(Consumable.Coin, 5000, "test", "test");
-        PopupManager.Instance.ShowPopupNow(PopupType.RavudadeSpeedUpConfirmation, Care.Play, showOverCurrentPopup: true);
+        PopupManager.Instance.ShowPopupNow(PopupType.RavudadeSpeedUpConfirmation, Care.Play,
+            showOverCurrentPopup: true);
         Host.Run(1);
         Now = Now.Date.AddDays(1).AddMinutes(1);
         Host.Tap(App.Root.Find<RavudadeSpeedUpConfirmationPopup>()!.Find<BigButton>("pay")!);

@@ -91,7 +91,8 @@ public sealed class SeasonPassTests : EventTest
             Host.Run(2);
             App.Input.BackKey.Raise(true);
             Host.Run(1);
-            said.Add((PopupManager.Instance.GetCurrentPopupType(), Assert.Single(App.Root.All<SpeechBubble>()).Message));
+            said.Add((PopupManager.Instance.GetCurrentPopupType(),
+                Assert.Single(App.Root.All<SpeechBubble>()).Message));
             Host.Drag(new System.Numerics.Vector2(30, 900));
         }
         Assert.Equal([PopupType.SeasonPass, PopupType.SeasonPass, PopupType.ShowQuests, PopupType.SeasonPass],

@@ -53,7 +53,8 @@ public class CreatureTests : ObstacleTest
     public void A_bee_that_the_winning_move_has_shut_in_is_caught_and_pays()
     {
         var hand = Play(level => level.bees = [[2, 2]], "#####", "#####", "##.##", "#####", "#####");
-        foreach (var cell in hand.Board.Cells.Where(cell => cell.ShouldBeFilled && cell.TileIndex != new Vector2Int(2, 3)))
+        foreach (var cell in hand.Board.Cells.Where(
+            cell => cell.ShouldBeFilled && cell.TileIndex != new Vector2Int(2, 3)))
             hand.Board.SolveTile(cell.TileIndex.x, cell.TileIndex.y);
         Assert.False(hand.Board.Bees[0].IsGone);
         Press(hand, 2, 3);

@@ -118,7 +118,8 @@ public class SettingsTests : GameTest
         Host.Run(1);
         Assert.Contains("Einstellungen", WordsOf<SettingsPopup>());
 
-        string WordsOf<T>() where T : Node => string.Join(' ', App.Root.Find<T>()!.All<Label>().Select(label => label.Text));
+        string WordsOf<T>() where T : Node =>
+            string.Join(' ', App.Root.Find<T>()!.All<Label>().Select(label => label.Text));
     }
 
     private void Return()

@@ -61,7 +61,7 @@ public sealed class DailyPrizeTests : GameTest
         Assert.Equal(3, Prize.streak);
     }
 
-    /// <summary>However early the clock's last doubt was: east of Greenwich even none lies after no date at all.</summary>
+    /// <summary>East of Greenwich no doubt at all lies after no date at all.</summary>
     [Fact]
     public void The_first_day_is_today_also_when_the_clock_was_in_doubt()
     {

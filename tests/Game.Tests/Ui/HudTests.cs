@@ -94,7 +94,8 @@ public class HudTests : GameTest
     {
         Now = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
         var effect = new TimeLimitedBoosterEffect { count = 1, duration = 180 };
-        Wallet.GiveBoosterEffect(new(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel, effect), "test", "", 0, "");
+        Wallet.GiveBoosterEffect(new(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel, effect),
+            "test", "", 0, "");
         Now = Now.AddSeconds(180 * 60 - left);
         var timer = App.Root.Add(new TimeLimitedBoosterTimer());
         Host.Step(2);

@@ -50,7 +50,8 @@ public sealed class PeopleTests : WorldTest
     public void Every_letter_has_its_row_and_counts_as_read_only_when_it_was_opened()
     {
         StartOnMap(level: 51);
-        Inbox.ReloadMessages([.. Enumerable.Range(1, 9).Select(i => new MessageData { MessageId = $"{i}" })], isWhole: true);
+        Inbox.ReloadMessages([.. Enumerable.Range(1, 9).Select(i => new MessageData { MessageId = $"{i}" })],
+            isWhole: true);
         var mailbox = Popup<InGameMessagesPopup>(PopupType.InGameMessages);
         var rows = mailbox.Find<Scroll>()!.All<ZimoButton>().ToArray();
         Assert.Equal(9, rows.Length);

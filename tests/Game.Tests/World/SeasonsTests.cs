@@ -77,8 +77,8 @@ public sealed class SeasonsTests : WorldTest
         string[] passes = Won("SeasonPassNewVersion", 13, "$.Rewards..Value"),
             pets = Won("Ravudade", 11, "$.milestones..[?(@.type == 51)].amount"),
             calendars = Won("AdventCalendar", 2, "$.FinalDoorReward.descriptionData"),
-            others = [.. calendars, .. Won("Jigsaw", 6, "$.boardGrandReward..descriptionData"), .. Player.ChapterModelCache
-                .Values.SelectMany(chapter => chapter.missions).SelectMany(mission => mission.missionRewards)
+            others = [.. calendars, .. Won("Jigsaw", 6, "$.boardGrandReward..descriptionData"),
+                .. Player.ChapterModelCache.Values.SelectMany(chapter => chapter.missions).SelectMany(mission => mission.missionRewards)
                 .Select(reward => reward.descriptionData)];
         Assert.Equal((13 * 3, 11, 2), (passes.Length, pets.Length, calendars.Length));
         Assert.Empty(passes.Intersect(others));

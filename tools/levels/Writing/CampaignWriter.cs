@@ -50,7 +50,8 @@ static partial class CampaignWriter
     /// <summary>A lesson about large boards, or what lies on boards, comes with the first of them.</summary>
     private static void WriteLessons(List<Entry> levels)
     {
-        foreach (string file in Directory.GetFiles(Path.Combine(Workshop.Assets, "Tutorials"), "TutorialSettings*.json"))
+        foreach (string file in Directory.GetFiles(
+            Path.Combine(Workshop.Assets, "Tutorials"), "TutorialSettings*.json"))
             File.WriteAllText(file, Lesson().Replace(File.ReadAllText(file), row =>
             {
                 var type = Enum.Parse<TutorialType>(row.Groups[1].Value);

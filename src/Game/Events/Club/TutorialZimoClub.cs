@@ -60,7 +60,7 @@ public sealed class TutorialZimoClub : ScreenLesson
         Say(() => new(door.Center.X, door.Bounds.Top), words);
     }
 
-    /// <summary>The rail was laid anew, as an event began or ended: the lesson begins again at the new button.</summary>
+    /// <summary>The rail was laid anew, as events come and go: the lesson begins again at the new button.</summary>
     protected override void Update(float delta)
     {
         base.Update(delta);

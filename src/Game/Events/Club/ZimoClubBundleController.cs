@@ -34,7 +34,8 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     /// <returns>They have begun.</returns>
     public bool OpenWindow()
     {
-        if (Bundle is not { IsSingleUse: true } ticket || PlayerData.BundleAvailabilityResetDate != default) return false;
+        if (Bundle is not { IsSingleUse: true } ticket || PlayerData.BundleAvailabilityResetDate != default)
+            return false;
         PlayerData.BundleAvailabilityResetDate = Util.DateUtcNow.AddDays(ticket.BundleAvailabilityInDays);
         PlayerData.Save();
         new EventStartedEvent(ticket.CalledInAnalytics, Version, Player.GetCurrentLevel()).Send();

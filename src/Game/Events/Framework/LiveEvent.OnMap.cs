@@ -41,7 +41,7 @@ public abstract partial class LiveEvent
         Queue.Show(Popup, () => isEventActive, int.MaxValue, Line);
     }
 
-    /// <summary>It has ended, and the player must see that before the next level; or it has something for them.</summary>
+    /// <summary>The player must see its end before the next level, or it has something for them.</summary>
     internal virtual bool ComesBeforeLevel => false;
     internal virtual void OpenBeforeLevel() => Open();
     /// <summary>A level was won, and the map follows: there it may show by itself how it stands.</summary>

@@ -116,7 +116,7 @@ public sealed partial class GameManager
         ResetEventData.Raise();
     }
 
-    /// <summary>An update brought another puzzle under the same number, or its layers were switched on or off.</summary>
+    /// <summary>An update brought another puzzle under the same number, or its layers were switched.</summary>
     private bool HasChangedSince(RegularSnapshot left, int level)
     {
         bool isLayered = left.levelStats.IsType(LevelType.Multilayered);

@@ -80,7 +80,7 @@ public static class MapChecks
         else PopupQueue.Instance.AddToActivePopup(follow);
     }
 
-    /// <summary>What comes once, after one level, is due until the player has seen it: the game may end before.</summary>
+    /// <summary>What comes once, after one level, stays due until the player has seen it.</summary>
     public static void Await(int passedLevel)
     {
         bool asks = passedLevel == ConfigVariables.OnboardingAccountSyncUnlock;

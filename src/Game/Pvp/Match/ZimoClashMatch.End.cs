@@ -33,7 +33,7 @@ public sealed partial class ZimoClashMatch
     protected override void OnPlayerQuitMatch(int index) => Start(EndLater());
     protected override void OnMatchGone() => Start(LoseLater());
 
-    /// <summary>The others have ended it without this player, unless what is still to be seen ends it here, too.</summary>
+    /// <summary>The others have ended it without this player, unless what is still to be seen ends it here.</summary>
     private Steps LoseLater()
     {
         yield return Wait.Until(() => !IsBusy);

@@ -14,7 +14,7 @@ public sealed class ShowQuestsPopup : PopupBase
     /// <summary>Its buttons lead away again, so no cross is needed.</summary>
     private bool isFromBar;
 
-    /// <summary>The quests that are seen are yesterday's: the new ones come when the player has put these away.</summary>
+    /// <summary>These quests are yesterday's: the new ones come when the player has put them away.</summary>
     internal bool IsDayOver { get; set; }
 
     private static DailyQuestSave Record => Player.DailyQuests;

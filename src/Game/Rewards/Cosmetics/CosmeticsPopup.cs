@@ -63,7 +63,8 @@ public sealed class CosmeticsPopup : PopupBase
         where one.isEventActive
         from reward in one.ToBeWon
         where reward.type == type && !Ids(type).Contains(reward.descriptionData)
-        select make(reward.descriptionData).Lock(Text.LiveOps(type == Consumable.CosmeticTile ? "tile_locked" : "theme_locked")),
+        select make(reward.descriptionData)
+            .Lock(Text.LiveOps(type == Consumable.CosmeticTile ? "tile_locked" : "theme_locked")),
     ];
 
     private void AddPage(CosmeticPopupState state, string icon, string key, string chosen, Action<string> select,

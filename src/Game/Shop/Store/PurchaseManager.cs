@@ -38,8 +38,7 @@ public static class PurchaseManager
                 if (!success) ShowFailure(why, over: stays);
                 else if (!skipDefaultHandle)
                     GiveAndShow(rewards ?? Held(id), reason + id, CurrencyChangeScreen, eventName,
-                        eventName == "" ? 0 : eventVersion, stays ? showInPlace : null,
-                        id);
+                        eventName == "" ? 0 : eventVersion, stays ? showInPlace : null, id);
                 if (!stays) Close(parent);
                 if (success) onPurchaseFinished?.Invoke(true, why, id);
             }, eventVersion, lastDay, shown: new(productId, rewards ?? Held(productId), eventVersion, details, seller));

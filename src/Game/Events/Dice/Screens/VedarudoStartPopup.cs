@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The board lies on the table, and three dice are there already. However one closes this, one gets there.</summary>
+/// <summary>The board lies on the table, and three dice are there already. Whatever closes this leads there.</summary>
 public sealed class VedarudoStartPopup() : EventStartPopup(EventName.Vedarudo, "vedarudo", comesAlone: true)
 {
     protected override Node Picture => new PictureWindow(620, new DiceTable(), new DiceShow());

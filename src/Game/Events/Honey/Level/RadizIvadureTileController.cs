@@ -50,7 +50,8 @@ public sealed class RadizIvadureTileController : EventOnBoard
 
     // ---- the light
     /// <summary>Creatures and attacks keep off the lit cells.</summary>
-    public override bool IsLightTile(Vector2Int cell) => Lit?.MyLineTiles.Contains(cell) == true && !Board[cell].IsSolved();
+    public override bool IsLightTile(Vector2Int cell) =>
+        Lit?.MyLineTiles.Contains(cell) == true && !Board[cell].IsSolved();
 
     private void OnTileSolved(Vector2Int cell)
     {

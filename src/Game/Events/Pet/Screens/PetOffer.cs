@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What a card sells for the pet. When its time is up there is nothing to pay for, and the card says so.</summary>
+/// <summary>What a card sells for the pet. When its time is up nothing is sold, and the card says so.</summary>
 public sealed class PetOffer : Node
 {
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();
