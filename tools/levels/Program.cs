@@ -82,5 +82,6 @@ void WriteNames()
     [
         .. plans.Where(plan => Worms.Are(plan.Pictures[0])).Select(plan => (plan.Key, "worm")),
         .. plans.Where(plan => plan.IsLayered).Select(plan => (plan.Key, plan.Pictures[^1].Icon)),
+        .. Workshop.Read("turns.txt").Select(line => line.Split('=')).Select(pair => (pair[0], pair[1])),
     ]);
 }
