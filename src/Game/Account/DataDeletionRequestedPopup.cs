@@ -38,7 +38,7 @@ public sealed class DataDeletionRequestedPopup : DataPopup
     private Steps TakeBack()
     {
         yield return Start(ServerTalk.Wait(web => web.RequestDataDeletion(0)));
-        if (Player.DeleteFlag == 0) Close();
+        if (Player.DeleteFlag != 1) Close();
         else Notice.Say(Text.Misc("no_answer"), "offline");
     }
 }

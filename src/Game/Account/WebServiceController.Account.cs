@@ -42,6 +42,7 @@ public sealed partial class WebServiceController
     /// <summary>Of several accounts it is the one that this device remembers.</summary>
     private static void Adopt(string[] ids)
     {
+        ids = [.. ids.Where(one => !string.IsNullOrEmpty(one))];
         if (ids.Length == 0) return;
         string id = ids.Contains(IdentityVault.SessionRecoveredGuid) ? IdentityVault.SessionRecoveredGuid! : ids[0];
         if (ids.Length > 1)

@@ -12,7 +12,7 @@ public sealed partial class WebServiceController
         var call = new WebCall("requestDataDeletion", ("id", Player.UniqueID), ("deleteFlag", $"{flag}"));
         yield return Start(Send(call, Success(call, reply =>
         {
-            Player.DeleteFlag = flag;
+            if (flag > 0 || Player.DeleteFlag != Deleted) Player.DeleteFlag = flag;      // done is done
             if (flag < 1) Player.TimeUntilDeleted = DateTime.MaxValue;
             else ReadDeletionTime(reply);
             new DataDeletionRequestEvent().Send();
@@ -32,7 +32,7 @@ public sealed partial class WebServiceController
         Player.DeleteFlag = 0;
         foreach (var bucket in Buckets.All)
         {
-            bucket.Forget();
+            bucket.Stamp = 0;
             bucket.Marks.Changed(bucket.Items());
         }
         Request(ForceSaveFullPlayer(), SendLeftovers);

@@ -24,7 +24,14 @@ public sealed partial class WebServiceController
     private void OnPlayerBack()
     {
         if (lockWebRequest || offlineMode) UnstuckDatabaseAvailability();
-        else if (ServerPullCompleted) Request(LoadLastUpdates());
+        else if (ServerPullCompleted) Request(LookAgain());
+    }
+
+    private Steps LookAgain()
+    {
+        yield return Start(LoadLastUpdates());
+        yield return Start(GetUniqueID());                              // they may have chosen another account there
+        if (!ServerPullCompleted) yield return Start(LoadLastUpdates());
     }
 
     public Steps CheckDatabaseAvailability() => Send(
@@ -44,7 +51,6 @@ public sealed partial class WebServiceController
     private Steps SyncProgressAfterOffline()
     {
         yield return Start(GetUniqueID());
-        yield return Start(CheckDataDeletion());
         yield return Start(LoadLastUpdates());
         yield return Start(ForceSaveFullPlayer());
         yield return Start(SavePlayerEventData());

@@ -17,6 +17,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         Listen(SceneBase.onSceneChange, _ => UnstuckDatabaseAvailability());
         Listen(App.Current.FocusChanged, back => { if (back) OnPlayerBack(); });
         Listen(GameManager.OnLevelStarted, _ => PlayOnAfterDeletion());
+        Listen(App.Current.Quitting, () => lockWebRequest = true);      // nobody would hear what became of it
         _ = SaveSystem.Instance;                // saves at the end of a frame before we look at what it has saved
         Listen(App.Current.FrameEnd, _ =>
         {
@@ -28,8 +29,10 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     }
 
     /// <summary>Seconds without a touch, after which the player may have been at another device.</summary>
-    private const double LongRest = 180;
+    private const double LongRest = 60;
     private bool isAway;
+    /// <summary>Nobody is here. What changes now does so by itself, while the player may be at another device.</summary>
+    private bool IsIdle => isAway || !App.Current.HasFocus;
 
     /// <summary>Runs a request, and calls back when it has ended.</summary>
     public void Request(Steps request, Action? callback = null) => Start(ResolveRequest(request, callback));
@@ -71,6 +74,8 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
             yield break;
         }
         cut.Cancel();
+        if (reply.Exception?.InnerException is HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError
+            or HttpRequestError.NameResolutionError }) call.Lost?.Invoke();
         LogFailure(call, reply.Exception?.InnerException);
         lockWebRequest |= call.Locks;
     }

@@ -54,6 +54,9 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     /// </summary>
     public static void ForceFlaggedSaves() => Instance.Flush(atOnce: true);
 
+    /// <summary>Has what is marked written without waiting: for what mustn't be left behind by another step.</summary>
+    public static void WriteFlagged() => Instance.Flush(atOnce: false);
+
     /// <summary>
     /// Nothing is written until this ends, at the latest with its owner: a payment and what it buys reach the disk
     /// together. <c>using var hold = SaveSystem.Hold(this, "buying energy");</c>

@@ -70,15 +70,18 @@ public sealed class Machine : IDisposable
             string path = request.RequestUri!.AbsolutePath.TrimStart('/');
             string body = request.Content!.ReadAsStringAsync(cut).Result;
             machine.Asked(path);
-            if (machine.IsCut(path)) throw new HttpRequestException("Cannot connect to destination host");
+            float way = machine.Lag / 2;
+            if (machine.IsCut(path)) throw new HttpRequestException(HttpRequestError.ConnectionError);
             var (world, reply) = (machine.shared.World, new TaskCompletionSource<HttpResponseMessage>());
             machine.shared.Post(() => world.Start(Answer()));
             return reply.Task;
 
             IEnumerator<Wait?> Answer()
             {
-                if (machine.Lag > 0) yield return Wait.RealSeconds(machine.Lag);
-                reply.TrySetResult(world.Answer(path, body) is { } text
+                if (way > 0) yield return Wait.RealSeconds(way);
+                string? answer = world.Answer(path, body);
+                if (way > 0) yield return Wait.RealSeconds(way);
+                reply.TrySetResult(answer is { } text
                     ? new(HttpStatusCode.OK) { Content = new StringContent(text, Encoding.UTF8) }
                     : new(HttpStatusCode.NotFound));
             }
@@ -89,7 +92,7 @@ public sealed class Machine : IDisposable
     private bool isOpen = true;
 
     public HeadlessHost Host { get; private set; }
-    /// <summary>Seconds until it has a reply.</summary>
+    /// <summary>Seconds until it has a reply; the call arrives after half of them.</summary>
     public float Lag { get; set; }
     /// <summary>A call is about to go out, and this is the current game.</summary>
     public Action<string> Asked { get; set; } = static _ => { };
@@ -160,6 +163,15 @@ public sealed class Machine : IDisposable
         Host.Dispose();
         isOpen = false;
         return this;
+    }
+
+    /// <summary>What isn't on the disk by now is lost.</summary>
+    public Machine Kill()
+    {
+        _ = Here;
+        Preferences.Current.Written.Wait();
+        Preferences.Current.KeepNothing();
+        return Close();
     }
 
     public Machine Open()

@@ -45,23 +45,18 @@ public sealed class Bucket(string name, string save, string load)
 
     /// <summary>
     /// What another device has written takes the place of what is here; what only this one has changed stays, and is
-    /// sent.
+    /// sent. So is what has become of both.
     /// </summary>
     public void TakeOver(Dictionary<string, string> copy)
     {
         var news = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
-        string[] sums = [.. news.Keys.Where(AddsUp).Where(Add)];
+        foreach (string item in news.Keys.Where(AddsUp).ToArray())
+            if (int.TryParse(Texts([item])[item], out int mine) && int.TryParse(news[item], out int theirs)
+                && Marks.AmountBefore(item) is { } before)
+                news[item] = $"{Math.Clamp((long)theirs + mine - before, 0, int.MaxValue)}";
         Read(news);
-        Marks.Loaded(copy, Marks.Unsent.Keys.Where(item => Texts([item]).Keys.All(news.ContainsKey)));
-        Marks.Changed(sums);
-
-        bool Add(string item)
-        {
-            if (!int.TryParse(Texts([item])[item], out int mine) || !int.TryParse(news[item], out int theirs)
-                || Marks.AmountOf(item) is not { } before || mine == before) return false;
-            news[item] = $"{Math.Clamp((long)theirs + mine - before, 0, int.MaxValue)}";
-            return true;
-        }
+        Marks.Loaded(copy, Marks.Unsent.Keys.Where(item =>
+            Texts([item]).All(text => news.ContainsKey(text.Key) && copy[text.Key] == text.Value)));
     }
 
     public Dictionary<string, string?> Texts(IEnumerable<string> items)
@@ -71,9 +66,11 @@ public sealed class Bucket(string name, string save, string load)
         return texts;
     }
 
-    public WebCall SaveCall(string id, Dictionary<string, string?> texts) => new(save, Packed == null
-        ? [("id", id), .. texts.Select(t => (t.Key, t.Value))]
-        : [("id", id), (Packed, JsonConvert.SerializeObject(texts))]) { IsPush = true };
+    public IEnumerable<(string, string?)> Pack(Dictionary<string, string?> texts) => Packed == null
+        ? texts.Select(text => (text.Key, text.Value)) : [(Packed, JsonConvert.SerializeObject(texts))];
+
+    public WebCall SaveCall(string id, Dictionary<string, string?> texts) =>
+        new(save, [("id", id), .. Pack(texts)]) { IsPush = true };
 
     public WebCall LoadCall(string id) => new(load, ("id", id));
 

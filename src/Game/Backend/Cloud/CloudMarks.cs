@@ -41,7 +41,19 @@ public sealed class BucketMarks
     public void Sent(Dictionary<string, string?> texts)
     {
         foreach (var (key, text) in texts)
-            if (MarksOf(key)[^1] != Mark(text)) Held[key] = $"{Held.GetValueOrDefault(key)} {Mark(text)}";
+            Held[key] = $"{Held.GetValueOrDefault(key)} {Mark(text)}";
+        Save();
+    }
+
+    /// <summary>It has not arrived: the marks are as they were before it was sent.</summary>
+    public void Lost(Dictionary<string, string?> texts)
+    {
+        foreach (string key in texts.Keys)
+        {
+            int end = Held.GetValueOrDefault(key, "").LastIndexOf(' ');
+            if (end > 0) Held[key] = Held[key][..end];
+            if (end == 0) Held.Remove(key);
+        }
         Save();
     }
 
@@ -64,7 +76,7 @@ public sealed class BucketMarks
     public void Loaded(Dictionary<string, string> texts, IEnumerable<string> replaced)
     {
         foreach (string item in replaced.ToArray()) Unsent.Remove(item);
-        Held = texts.ToDictionary(t => t.Key, t => Mark(t.Value));
+        foreach (var (key, text) in texts) Held[key] = Mark(text);
         Save();
     }
 
@@ -80,11 +92,14 @@ public sealed class BucketMarks
     public bool Knows(string key, string text) =>
         MarksOf(key) is var marks && (marks.Contains(Mark(text)) || marks.Contains(Digest(text)));
 
-    /// <summary>The last amount that the server had, as far as is known here; none on a device new to it.</summary>
-    public int? AmountOf(string key)
+    /// <summary>
+    /// The amount from which another device has gone on: the last one that was sent, for it has most likely arrived. None
+    /// on a device new to the player.
+    /// </summary>
+    public int? AmountBefore(string key)
     {
         if (Held.Count == 0) return null;
-        return MarksOf(key)[0] is not { Length: > 0 } mark ? 0 : int.TryParse(mark, out int amount) ? amount : null;
+        return MarksOf(key)[^1] is not { Length: > 0 } mark ? 0 : int.TryParse(mark, out int amount) ? amount : null;
     }
 
     private string[] MarksOf(string key) => Held.GetValueOrDefault(key, "").Split(' ');

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 // Everything at once: after an outage, and when the player has chosen this device's progress.
@@ -17,11 +15,14 @@ public sealed partial class WebServiceController
         if (SaveSystem.WritesDisabled) yield break;             // there is nothing here that deserves to be kept
         var sent = inFullSave.Where(MayPush).Select(bucket => (Bucket: bucket,
             Items: bucket.Marks.Unsent.ToDictionary(), Texts: bucket.Texts(bucket.Items()))).ToArray();
-        var call = new WebCall("forceSaveFullPlayer", [("id", Player.UniqueID), .. sent.SelectMany(FullTexts)]);
+        if (sent.Length == 0) yield break;
+        var call = new WebCall("forceSaveFullPlayer",
+            [("id", Player.UniqueID), .. sent.SelectMany(one => one.Bucket.Pack(one.Texts))]);
         if (!MayGo(call)) yield break;
         onTheWay.UnionWith(inFullSave);
         foreach (var (bucket, _, texts) in sent) bucket.Marks.Sent(texts);
-        while (SaveSystem.HasUnsaved) yield return null;
+        SaveSystem.WriteFlagged();
+        call = call with { Lost = () => Array.ForEach(sent, one => one.Bucket.Marks.Lost(one.Texts)) };
         yield return Start(Send(call, Success(call, reply =>
         {
             foreach (var (bucket, items, texts) in sent) bucket.Marks.Accepted(texts, items);
@@ -30,9 +31,4 @@ public sealed partial class WebServiceController
         })));
         onTheWay.ExceptWith(inFullSave);
     }
-
-    private static IEnumerable<(string, string?)> FullTexts(
-        (Bucket Bucket, Dictionary<string, int>, Dictionary<string, string?> Texts) sent) =>
-        sent.Bucket.Packed is { } name ? [(name, JsonConvert.SerializeObject(sent.Texts))]
-            : sent.Texts.Select(text => (text.Key, text.Value));
 }

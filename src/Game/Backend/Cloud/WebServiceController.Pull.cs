@@ -4,7 +4,7 @@ namespace Zimoweave;
 // after an outage, and when the player comes back, since they may have been at another device.
 public sealed partial class WebServiceController
 {
-    private bool isAwaited, isAsking, isEarly, tutorialsSyncedFromDatabase;
+    private bool isSyncing, isAsking, isEarly, tutorialsSyncedFromDatabase;
     private Routine? look;
 
     /// <summary>In this run the server has said when it last heard of each part of the player.</summary>
@@ -12,10 +12,10 @@ public sealed partial class WebServiceController
 
     public Steps SyncFullPlayer()
     {
-        (isAwaited, tutorialsSyncedFromDatabase) = (true, false);
+        (isSyncing, tutorialsSyncedFromDatabase) = (true, false);
         yield return Start(RunParallel(LoadLastUpdates(), SetupCountryCode(), LoadPlayerClusterData(),
             LoadPlayerSegmentationMonetization()));
-        isAwaited = false;
+        isSyncing = false;
         Steps[] others = tutorialsSyncedFromDatabase ? [] : [LoadPlayerTutorials()];
         yield return Start(RunParallel([.. others, LoadLotteryData()]));
     }
@@ -40,6 +40,7 @@ public sealed partial class WebServiceController
         var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
         Dictionary<string, string>? stamps = null;
         isAsking = true;                                // what is sent now might be written over something newer
+        if (!isSyncing) yield return Start(CheckDataDeletion());                        // the start has asked before
         yield return Start(Send(call, Success(call, reply => stamps = reply)));
         isAsking = false;
         offlineMode |= stamps == null;                  // it asks again at the next screen
@@ -101,13 +102,16 @@ public sealed partial class WebServiceController
         if (bucket == Buckets.Progress) KeepLevels(isSet: Player.Levels.timesSet > set);
     }
 
+    /// <summary>The start-up waits, unless the server had kept silent.</summary>
+    private bool IsAwaited => isSyncing && ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
+
     /// <summary>Other records may take the place of these: now, or never on this screen.</summary>
-    private bool IsTimeForNews => isAwaited || ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
+    private bool IsTimeForNews => IsAwaited || ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
         && !scenes.IsActiveScene(Scenes.SplashScreen)
         && (IsNew || Game.IsPlayersTurn || !scenes.IsActiveScene(Scenes.LevelSelect));
 
     /// <summary>Who has won no level yet waits for nothing: they have just come to a new device.</summary>
-    private static bool IsNew => Player.GetCurrentLevel() == 0;
+    private static bool IsNew => Player.GetCurrentLevel() == 0 && Buckets.Progress.Marks.IsBehind;
 
     /// <summary>
     /// While the start-up waits, other records come in place at once. Later they do between two visits of the map, when
@@ -117,8 +121,8 @@ public sealed partial class WebServiceController
     private Steps Replace(Action records)
     {
         var scenes = ZimoSceneManager.Instance;
-        if (isAwaited) records();
-        if (isAwaited || !IsNew && !scenes.IsActiveScene(Scenes.LevelSelect)) yield break;
+        if (IsAwaited) records();
+        if (IsAwaited || !IsNew && !scenes.IsActiveScene(Scenes.LevelSelect)) yield break;
         bool isDone = false;
         scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect, covered: () =>
         {

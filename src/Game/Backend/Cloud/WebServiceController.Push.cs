@@ -86,13 +86,15 @@ public sealed partial class WebServiceController
         var call = bucket.SaveCall(Player.UniqueID ?? "", texts) with
         {
             Locks = items.Keys.ToArray() is not ["firstRewardedEcpm"], IsQuoted = bucket == Buckets.Events,
+            Lost = () => bucket.Marks.Lost(texts),
         };
+        bool isIdle = IsIdle;
         if (bucket == Buckets.Settings && bucket.Marks.Has(texts)) Accept(stamp: null);
         else if (MayPush(bucket) && MayGo(call))
         {
             onTheWay.Add(bucket);
             bucket.Marks.Sent(texts);
-            while (SaveSystem.HasUnsaved) yield return null;        // a start after a kill must know it as its own
+            SaveSystem.WriteFlagged();                              // a start after a kill must know it as its own
             foreach (string title in Titles(bucket, items.Keys)) Whisper(title + " SAVE");
             yield return Start(Send(call, Success(call, reply => Accept(ReadStamp(reply)))));
             onTheWay.Remove(bucket);
@@ -105,7 +107,7 @@ public sealed partial class WebServiceController
             push.Succeeded = true;
             bucket.Marks.Accepted(texts, items);
             if (stamp is not { } time) return;
-            bucket.Stamp = time;
+            bucket.Stamp = isIdle ? 0 : time;           // another device may have written something before
             Player.UpdateServerTime(new(time, DateTimeKind.Utc));
         }
     }
@@ -125,7 +127,7 @@ public sealed partial class WebServiceController
 
     private static long? ReadStamp(Dictionary<string, string> reply) =>
         long.TryParse(reply.GetValueOrDefault("lastUpdate"), out long ticks)
-            && ticks > 0 && ticks <= DateTime.MaxValue.Ticks ? ticks : null;
+            && ticks > 0 && ticks < new DateTime(2100, 1, 1).Ticks ? ticks : null;
 
     /// <summary>What an earlier run, or an outage, has left.</summary>
     private void SendLeftovers()

@@ -39,6 +39,7 @@ public sealed partial class MyPlayer
 
     public void UpdateServerTime(DateTime serverTime)
     {
+        if (serverTime.Year >= 2100) return;
         LastServerTimeUpdate = serverTime;
         TimeSinceLastServerUpdate = SinceStart;
         SaveSystem.GetData<SteadyClock>().Hear(serverTime);

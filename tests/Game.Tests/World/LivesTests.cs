@@ -1,0 +1,114 @@
+/// <summary>
+/// One player with two windows, on a bad line. The game is closed or killed at any moment; in the end both have all that
+/// was won in either.
+/// </summary>
+public sealed class LivesTests
+{
+    /// <summary>Set ZIMOWEAVE_LIVES for a long run.</summary>
+    private static readonly int lives = int.Parse(Environment.GetEnvironmentVariable("ZIMOWEAVE_LIVES") ?? "3");
+
+    [Fact]
+    public void Whatever_happens_to_line_and_game_both_windows_end_with_all_that_was_won()
+    {
+        const int first = 9;                                            // in this one coins were once doubled
+        for (int seed = first; seed < first + lives; seed++)
+        {
+            using var life = new Life(seed);
+            life.Run();
+        }
+    }
+
+    private sealed class Life(int seed) : IDisposable
+    {
+        private readonly Random random = new(seed);
+        private readonly Machine.Shared all = new();
+        private readonly List<Machine> machines = [];
+        private readonly HashSet<Machine> closed = [];
+
+        // what the player must have
+        private int coins = 9000, rockets = 900, level = 60;
+        private readonly List<AvatarType> looks = [];
+
+        private static CurrenciesSave Wallet => Player.Currencies;
+
+        internal void Run()
+        {
+            machines.Add(all.Add());
+            Player.SetLevelAndChapter(level + 1, false);
+            Game.LastLevelCompleted = level;
+            machines[0].Start();
+            Win(Consumable.Coin, coins - Wallet.Get(Consumable.Coin));
+            Win(Consumable.BoosterRocket, rockets);
+            all.Run(1);
+            _ = machines[0].Here;
+            machines.Add(all.Add(Player.UniqueID).Start());
+            for (int visit = 0; visit < 12; visit++) Visit(machines[random.Next(2)]);
+            foreach (var machine in machines.Concat(machines)) Come(machine);
+            foreach (var machine in machines)
+            {
+                Come(machine);
+                Assert.Equal((seed, coins, rockets, level), (seed, Wallet.Get(Consumable.Coin),
+                    Wallet.Get(Consumable.BoosterRocket), Player.GetCurrentLevel()));
+                Assert.Empty(looks.Except(Player.CosmeticsSave.avatarSave));
+            }
+        }
+
+        private void Come(Machine machine)
+        {
+            foreach (var other in machines.Except(closed)) other.Host.App.SetFocus(false);
+            (machine.Lag, machine.IsCut) = (0, static _ => false);
+            if (closed.Remove(machine)) machine.Open();
+            else machine.Turn();
+        }
+
+        private void Visit(Machine machine)
+        {
+            Come(machine);
+            for (int deeds = random.Next(1, 5); deeds > 0; deeds--)
+            {
+                string cut = random.Next(8) switch { 0 => "save", 1 => "load", 2 => "", _ => "nothing" };
+                (machine.Lag, machine.IsCut) = (random.Next(3) * .6f, path => path.Contains(cut));
+                _ = machine.Here;
+                Do(random.Next(6));
+                all.Run(random.Next(4) switch { 0 => .05f, 1 => .3f, 2 => 1, _ => 3 });
+            }
+            if (random.Next(3) == 0)
+            {
+                closed.Add(machine);
+                _ = random.Next(2) == 0 ? machine.Close() : machine.Kill();
+            }
+            all.Now = all.Now.AddMinutes(random.Next(30));              // energy comes back in both
+            all.Run(3);
+        }
+
+        private void Do(int deed)
+        {
+            int amount = random.Next(-30, 50);
+            if (deed == 0) Wallet.Decrease(Consumable.Energy, 5, "test", "test");
+            else if (deed == 1) rockets += Win(Consumable.BoosterRocket, amount);
+            else if (deed == 2)
+            {
+                Player.SetLevelAndChapter(Player.GetCurrentLevel() + 2, false);
+                level = Math.Max(level, Game.LastLevelCompleted = Player.GetCurrentLevel());
+                WebServiceController.Instance.Changed(Player.Levels, Player.Chapters);
+            }
+            else if (deed == 3)
+            {
+                var look = AvatarConfig.All.First(look => !Player.CosmeticsSave.avatarSave.Contains(look.avatarType));
+                Player.CosmeticsSave.AddAvatars([look], 0, "test", "test");
+                looks.Add(look.avatarType);
+            }
+            else coins += Win(Consumable.Coin, amount * 10);
+        }
+
+        /// <summary>Or spend, if it is less than nothing.</summary>
+        private static int Win(Consumable kind, int amount)
+        {
+            if (amount < 0) Wallet.Decrease(kind, -amount, "test", "test");
+            else Wallet.Increase(kind, amount, "test", "test");
+            return amount;
+        }
+
+        public void Dispose() => all.Dispose();
+    }
+}
