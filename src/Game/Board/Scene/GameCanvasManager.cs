@@ -5,7 +5,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
 {
-    private static readonly Layout column = Layout.Column(40), row = Layout.Row(60);
+    private static readonly Layout column = Layout.Column(40), row = Layout.Row(60),
+        upright = Layout.Column(64);                            // a "Free" hangs over each, a number below it
 
     public CrossButtonHelper CrossButtonHelper { get; } = new();
     public BoosterMenuUi BoosterMenuUi { get; }
@@ -32,7 +33,7 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
 
     public void Align(bool inOneRow) => (Layout, BoosterMenuUi.Layout) = (inOneRow ? row : column, BoosterMenuUi.Lying);
     /// <summary>Beside the board, all in one column.</summary>
-    public void StandUpright() => Layout = BoosterMenuUi.Layout = column;
+    public void StandUpright() => (Layout, BoosterMenuUi.Layout) = (column, upright);
 
     public void ShowCrossButtonForTutorial()
     {

@@ -8,8 +8,10 @@ public sealed class QuestItem : Box
         public readonly TextTable Of = TextTable.Read(App.Current.Assets.Text("settings/QuestIcons.txt"));
     }
 
+    /// <summary>So wide is its end; two prizes and a film need more.</summary>
+    private const float Usual = 236;
     private readonly Action<QuestItem> claim, change;
-    private readonly Node end = new() { Width = 236, Height = Length.Fill };
+    private readonly Node end = new() { Width = Usual, Height = Length.Fill };
 
     public readonly DailyQuestState Quest;
     public Node Prize => end;
@@ -72,6 +74,7 @@ public sealed class QuestItem : Box
     public void Refresh()
     {
         end.Refill();
+        end.Width = Usual;
         if (Quest.rewardsCollected) end.Add(new Icon("check-mark-button", 104));
         else if (Quest.completed) end.Add(ClaimButton());
         else end.Add(Rewards());
@@ -94,6 +97,7 @@ public sealed class QuestItem : Box
         };
         if (Offer is { IsReady: true } && Player.DailyQuests.CanRerollQuests)
             row.Add(new RoundButton("clapper-board", () => change(this), 84) { Name = "change" });
+        end.Width = MathF.Max(Usual, row.Children.Sum(one => one.Width.Value + 8) - 8);
         return row;
     }
 

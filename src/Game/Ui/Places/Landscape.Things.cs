@@ -17,6 +17,7 @@ internal abstract partial class Landscape
         float top = Wide > 1800 ? 60 : 170, room = Horizon - top, small = IsVast ? 1 : MathF.Min(1, room / 500);
         (float X, float Y, float Size)[] at =
             [(Wide - 96 - Frame, .33f, 250), (110 + Frame, .21f, 210), (Wide - 300, .14f, 130)];
+        if (IsWide) (at[0], at[1]) = (at[1], at[0]);            // in a level the gear lies there, before a cloud
         foreach (var (name, (x, y, size)) in look.Floats.Zip(at).Take(room < 500 ? 2 : 3))
             c.Floating(name, V(x, top + 40 * (1 - small) + room * y * small), size * small, look);
     }

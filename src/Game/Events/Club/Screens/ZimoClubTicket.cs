@@ -119,12 +119,16 @@ public sealed class ZimoClubTicket : Node
         bool isLast = Data.GetNextPerkResetDate is not { } next || next >= Data.BundleResetDate;
         Node[] refill = isLast ? [] :
         [
-            new Label(Text.LiveOps("zimo_club_refill")) { Width = Length.Fill, FontSize = 34, Color = ink, Lines = 2 },
+            new Label(Text.LiveOps("zimo_club_refill"))
+            {
+                Width = isLarge ? Length.Fit : Length.Fill, FontSize = 34, Color = ink, Lines = 2,
+            },
             Clock("stopwatch", Data.GetNextPerkResetDate!.Value),
         ];
+        if (isLarge && !isLast) refill = [new Node { Layout = Layout.Row(12), Children = refill }];
         return new Node
         {
-            Anchor = Corner, Width = Aside, Layout = Line,
+            Anchor = Corner, Width = Aside, Layout = Layout.Column(8),
             Children = [.. refill, Clock("calendar", Data.BundleResetDate)],
         };
     }

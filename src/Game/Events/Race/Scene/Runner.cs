@@ -33,6 +33,7 @@ public sealed class Runner : Node
         set
         {
             wins.Text = $"{value}";
+            wins.Width = 60 + 24 * (wins.Text.Length - 1);
             wins.Offset = V(.3f + .2f * Lead * Lead, -.8f - .06f * Lead) * size;            // beside the face
             wins.Scale = size / 190 * (value > 0 ? 1 + .8f * Lead * Lead : 1);
             body.Runs = value > 0;                                      // who has none waits at the start

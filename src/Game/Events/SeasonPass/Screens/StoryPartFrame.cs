@@ -5,7 +5,7 @@ public sealed class StoryPartFrame : ZimoButton
 {
     private readonly Node picture;
     private readonly Corners corners = new(26, Palette.Mist);
-    private readonly Badge pulse = new(Text.Misc("new")) { Active = false, Offset = new(-34, 8) };
+    private readonly Badge pulse = new(Text.Misc("new")) { Active = false, Pivot = Place.TopRight, Offset = default };
     private readonly Func<Node> draw;
 
     public StoryPartFrame(Func<Node> draw)
