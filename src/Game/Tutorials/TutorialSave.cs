@@ -32,7 +32,7 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
         if (!IsTutorialFinished(type)) return;
         RemoveFinishedTutorialType(type);
         SaveAndUpload();
-        Init();
+        RefreshAvailableTutorials();
     }
 
     public bool IsTutorialAvailable(TutorialType type)

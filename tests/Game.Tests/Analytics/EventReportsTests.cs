@@ -38,6 +38,7 @@ public sealed class EventReportsTests : EventTest
         World.Line.Trouble = _ => Fault.NoConnection;
         ListenToBoards();
         BeginAllEvents();
+        Pass(TimeSpan.FromHours(76));
         Event<RadiviRozoEventController>().Finish();
         Host.Run(1);
         Assert.Contains("flower_fest finish 0 0 0 ended event", heard);

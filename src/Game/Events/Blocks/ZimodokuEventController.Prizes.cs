@@ -41,13 +41,14 @@ public sealed partial class ZimodokuEventController
         {
             int tier = PlayerData.rewardsCollected + 1;
             var rewards = Prizes[tier - 1].Rewards;
+            SeasonalCollectionEventRewardFeed.Instance.Forget();            // each prize shows its own sweets
             Pay(rewards, $"reward_zimodoku_tier{tier}", place, PlayerData.version, () =>
             {
                 PlayerData.rewardsCollected = tier;
                 PlayerData.Save();
                 Player.Achievements.AddStat(CustomStat.ZimodokuReward, 1);
             });
-            paid.Add(rewards);
+            paid.Add(SeasonalCollectionEventRewardFeed.Instance.Correct(new(rewards)).rewards.AsList());
         }
         if (isEventActive && PlayerData.rewardsCollected == Prizes.Count) EndEvent();
         return paid;

@@ -16,6 +16,8 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
     public int ShownProgress;
     /// <summary>The player has still to see a safe that opened, or a level that was lost.</summary>
     public bool PendingMilestoneReveal, PendingFailReveal;
+    /// <summary>What the safes have paid since the player saw the rocket last.</summary>
+    public List<Reward> Found = [];
 
     // ---- for analytics: an attempt ends at each safe, and with each fall
     /// <summary>The device's own time; the first date there is, before the first attempt.</summary>
@@ -42,6 +44,7 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
     internal void ClaimMilestone(int milestoneStep, List<Reward> rewards)
     {
         (LastMilestoneStep, PendingMilestoneReveal) = (milestoneStep, true);
+        Found.AddRange(rewards);
         ClaimedMilestones++;
         int coins = rewards.Where(reward => reward.type == Consumable.Coin).Sum(reward => reward.amount);
         AttemptGoldReward += coins;

@@ -46,7 +46,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
             Leave(isStable ? "clash_over" : "clash_connection_problem");
             yield break;
         }
-        Listen(Controller.stateChanged, () => { if (matchId == null) Leave("clash_over"); });
+        Listen(Controller.stateChanged, () => { if (matchId == null && !IsClosing) Leave("clash_over"); });
         var lobby = Controller.EnterMatchQueue();
         lobby.OnQueueEntered = () => Start(LetPlayerLeave());
         lobby.OnMatchCreated = () => ShowWayOut(false);
@@ -81,11 +81,8 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
     }
 
     /// <summary>Back to the towers, which say why.</summary>
-    private void Leave(string? error)
-    {
-        whenGone = () => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashEvent, error);
-        Close();
-    }
+    private void Leave(string? error) =>
+        CloseAnd(() => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashEvent, error));
 
     public override void Close(bool shouldDestroy)
     {

@@ -41,7 +41,8 @@ public sealed partial class RewardPopup : PopupBase
 
     protected override void AfterOnSnow(object? given)
     {
-        param = SeasonalCollectionEventRewardFeed.Instance.Correct(RewardParam.Of(given));
+        param = RewardParam.Of(given);
+        if (!param.isExact) param = SeasonalCollectionEventRewardFeed.Instance.Correct(param);
     }
 
     protected override Node Build()

@@ -14,7 +14,9 @@ public sealed partial class TreasureChestPopup
         };
         var padlock = chest.Add(new Icon("locked", 130) { Offset = new(0, 80) });
         stage.Refill(chest);
-        int wins = Math.Min(Data.chestScores[Chests.Day], ScoreToOpenGameplayScreen);
+        // When all is over, whoever has helped on any day belongs to the team.
+        int own = Chests.IsInProgress ? Data.chestScores[Chests.Day] : Data.chestScores.Max();
+        int wins = Math.Min(own, ScoreToOpenGameplayScreen);
         var bar = new GenericProgressBar { Width = 620, Height = 72 };
         bar.Add(new BarLabel($"{wins}/{ScoreToOpenGameplayScreen}"));
         bool isTooLate = wins < ScoreToOpenGameplayScreen && !Chests.IsInProgress;

@@ -11,17 +11,8 @@ public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIv
     protected override (string Text, Action Lead) WayOn =>
         ("play", Honey.State == EventState.Ending ? () => Honey.Finish() : PlayLevelButtonUi.PlayOn);
 
-    /// <summary>Where there is nothing to go on with, both buttons say goodbye.</summary>
-    protected override Node Build()
-    {
-        var card = base.Build();
-        card.Find<ZimoButton>("close")!.SetOnClickEvent(() =>
-        {
-            if (Honey.State == EventState.Ending) whenGone = () => Honey.Finish();
-            Close();
-        });
-        return card;
-    }
+    /// <summary>Where there is nothing to go on with, every way out says goodbye.</summary>
+    protected override bool AlwaysLeads => Honey.State == EventState.Ending;
 }
 
 /// <summary>How it is played.</summary>

@@ -21,7 +21,9 @@ public sealed class ZoruzaDoduProgressPopup()
         progressLost = Data.Progress < Data.ShownProgress;
         scene = new RocketScene(Config, Config.Column.HeightOf(Data.ShownProgress), Goal);
         int seen = Math.Min(scene.Column.PoleOf(Data.ShownProgress), Goal);
-        found = [.. Config.milestoneRewards[seen..Rocket.Goal].SelectMany(rewards => rewards)];
+        // What they have paid: the season may have laid something else into them since.
+        found = [.. Data.Found is { Count: > 0 } paid ? paid
+            : Config.milestoneRewards[seen..Rocket.Goal].SelectMany(rewards => rewards)];
         for (int i = 0; i < scene.Poles.Count; i++)
         {
             var (pole, rewards) = (scene.Poles[i], Config.milestoneRewards[i]);
@@ -66,7 +68,7 @@ public sealed class ZoruzaDoduProgressPopup()
     /// <summary>It was paid when the level was won.</summary>
     private Steps OpenSafe(int index)
     {
-        Data.PendingMilestoneReveal = false;
+        (Data.PendingMilestoneReveal, Data.Found) = (false, []);
         Rocket.StillToShow.Clear();
         Data.Save();
         yield return Start(Heard(AudioType.GAMEPLAY_ShellOpen, scene.Poles[index].PlayRewardOpenAnimation()));
