@@ -108,27 +108,21 @@ public abstract partial class PopupBase : Node
         else if (!popuper.IsTransitioning) Hide();      // it was out of sight already
     }
 
+    /// <summary>Closes, and this comes next.</summary>
+    protected void CloseAnd(Action then)
+    {
+        whenGone = then;
+        Close();
+    }
+
     /// <summary>Closes, and leads on to the next level.</summary>
-    protected void PlayOn()
-    {
-        whenGone = PlayLevelButtonUi.PlayOn;
-        Close();
-    }
-
+    protected void PlayOn() => CloseAnd(PlayLevelButtonUi.PlayOn);
     /// <summary>The same; but if a place waits to come alive, that does.</summary>
-    protected void PlayOrBuild()
-    {
-        whenGone = PlayLevelButtonUi.PlayOrBuild;
-        Close();
-    }
-
+    protected void PlayOrBuild() => CloseAnd(PlayLevelButtonUi.PlayOrBuild);
     /// <summary>Closes, and opens the next level, whatever place waits.</summary>
-    protected void PlayLevel()
-    {
-        whenGone = () => Game.Start(Game.AfterWhatIsDue(() => PopupManager.Instance.ShowPopupLater(
-            Player.TimedLevels.TimeForATimedLevel() ? PopupType.TimedLevelPlay : PopupType.LevelPlay)));
-        Close();
-    }
+    protected void PlayLevel() => CloseAnd(() => Game.Start(Game.AfterWhatIsDue(() =>
+        PopupManager.Instance.ShowPopupLater(
+            Player.TimedLevels.TimeForATimedLevel() ? PopupType.TimedLevelPlay : PopupType.LevelPlay))));
 
     /// <summary>No other popup hides it, or lies over it.</summary>
     protected bool IsInFront => PopupManager.Instance.popupStack.Front == this;

@@ -26,6 +26,9 @@ public sealed class Zimodoku : ZimoEventConfig
     public List<RankRewards> Prizes = [];
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(Prizes)];
+    /// <summary>Without prizes there is nothing to play for.</summary>
+    internal override bool CanBePlayed =>
+        Prizes is { Count: > 0 } && Prizes.TrueForAll(prize => prize.RequiredRank > 0);
 }
 
 [Stored("Zimodoku")]

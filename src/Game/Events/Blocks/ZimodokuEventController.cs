@@ -40,10 +40,6 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
         new(19, BeforeEnd(0), "title_50", "message_50"),
     ];
 
-    /// <summary>Without prizes there is nothing to play for.</summary>
-    protected override Zimodoku? ReadConfig(string text) => base.ReadConfig(text) is { } config
-        && config.Prizes is { Count: > 0 } prizes && prizes.TrueForAll(prize => prize.RequiredRank > 0) ? config : null;
-
     protected override void Setup(ZimodokuEventPlayerData data) => data.freeAttempt = EventData!.FreeAttempt;
     protected override void OnEnabled(Owner run)
     {

@@ -15,6 +15,6 @@ public sealed class TreasureChest : ZimoEventConfig
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(soloChests), Row(teamChests)];
     public List<RankRewards> GetChests(bool isSolo) => isSolo ? soloChests : teamChests;
 
-    public bool CanBePlayed => soloChests.Count > 0 && soloChests.Count == teamChests.Count
+    internal override bool CanBePlayed => soloChests.Count > 0 && soloChests.Count == teamChests.Count
         && soloChests.Concat(teamChests).All(chest => chest is { RequiredRank: > 0, Rewards.Count: > 0 });
 }

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>
@@ -29,9 +27,6 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
 
     private int WaitingChests => Enumerable.Range(0, Count)
         .Count(day => !PlayerData.chestsClaimed[day].IsClaimed && GetChestScore(day) >= Chests[day].RequiredRank);
-
-    protected override TreasureChest? ReadConfig(string text) =>
-        JsonConvert.DeserializeObject<TreasureChest>(text) is { CanBePlayed: true } config ? config : null;
 
     protected override void Setup(TreasureChestPlayerData data)
     {

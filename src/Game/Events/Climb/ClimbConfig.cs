@@ -9,6 +9,6 @@ public abstract class ClimbConfig : ZimoEventConfig
     /// <summary>How high the milestones stand in the event's scene.</summary>
     public abstract ClimbColumn Column { get; }
 
-    public virtual bool CanBePlayed => rewardsMilestones is [> 0, ..]
+    internal override bool CanBePlayed => rewardsMilestones is [> 0, ..]
         && rewardsMilestones.Zip(rewardsMilestones.Skip(1)).All(pair => pair.First < pair.Second);
 }

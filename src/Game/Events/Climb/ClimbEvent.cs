@@ -12,9 +12,6 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
     public virtual bool HasPrize => false;
     public bool ShowInfoPopupOnFirstOpen { get; set; }
 
-    protected override TConfig? ReadConfig(string text) =>
-        base.ReadConfig(text) is { CanBePlayed: true } config ? config : null;
-
     /// <summary>Nothing more can be won, nor lost.</summary>
     public bool IsDone => EventData is { } config && Goal >= config.Column.Poles;
     protected override bool IsEventAboutToBeEnded => base.IsEventAboutToBeEnded || IsDone;

@@ -15,6 +15,8 @@ public sealed class Vedarudo : ZimoEventConfig
     public int AdWatchDiceRolls;
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(RankRewards)];
+    /// <summary>Each tile of the board gives something.</summary>
+    internal override bool CanBePlayed => VedarudoTileBases is { Count: >= DiceBoard.Count };
     public override KillType IsEventKilled => KillSwitch;
 }
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>The run of the board game: levels give dice, or take them away. The throws stand beside.</summary>
@@ -36,10 +34,6 @@ public sealed partial class VedarudoController
         CanActivateInLevel && Counts(Game.levelStats) && amount > 0 ? new(icon, Numbers.Written(amount)) : null;
 
     private static bool Counts(LevelStats stats) => stats.IsMode(counted);
-
-    /// <summary>The board has more tiles than the server thinks: it can't be played.</summary>
-    protected override Vedarudo? ReadConfig(string text) => JsonConvert.DeserializeObject<Vedarudo>(text) is
-        { VedarudoTileBases.Count: >= DiceBoard.Count } config ? config : null;
 
     // ---- on the map
     public override int? Number => PlayerData.DiceRolls;

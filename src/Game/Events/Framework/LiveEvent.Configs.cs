@@ -20,7 +20,8 @@ public abstract partial class LiveEvent<TConfig, TData>
 
     // ---- what may differ
     /// <summary>None: the event can't be played with it.</summary>
-    protected virtual TConfig? ReadConfig(string text) => JsonConvert.DeserializeObject<TConfig>(text);
+    protected virtual TConfig? ReadConfig(string text) =>
+        JsonConvert.DeserializeObject<TConfig>(text) is { CanBePlayed: true } config ? config : null;
     /// <summary>
     /// The player may still get something from an open run: it ends by itself before the next one begins.
     /// </summary>
@@ -48,10 +49,11 @@ public abstract partial class LiveEvent<TConfig, TData>
     }
 
     /// <summary>
-    /// The player is looking at it. What the server withdraws then ends as if its time were up: its screens know that,
-    /// say so, and pay what was earned. With the next visit of the map it has gone.
+    /// The player is looking at it, or plays a level in which it may lie. What the server withdraws then ends as if its
+    /// time were up: its screens know that, say so, and pay what was earned. With the next visit of the map it has gone.
     /// </summary>
-    private bool IsSeen => isEventActive && EventData != null && (PopupManager.Instance.IsPopupOpened(Screen)
+    private bool IsSeen => isEventActive && EventData != null && (Game.tileManager != null
+        || PopupManager.Instance.IsPopupOpened(Screen)
         || Queue.Get(FirstPopup) is { } first && PopupManager.Instance.IsPopupOpened(first.popup));
 
     /// <summary>Laid on a copy: nothing has to be taken back, and what is stored stays as it came.</summary>
@@ -111,8 +113,8 @@ public abstract partial class LiveEvent<TConfig, TData>
             Announced.Find(old => old.Text == text) is { } same ? [same] : Read([text]))];
         foreach (var (version, runs) in news.Select(a => (a.Config.Version, a.Config.CustomConditions)))
             DebugLogger.Log(LoggingTopic.Backend, $"{Name} Added: {version} | {runs?.DateStart} | {runs?.DateEnd}");
-        bool stays = OutlastsOlder && IsInProgress && news.Count > 0;
-        news.AddRange(Announced.Where(old => (Holds(old) || stays && old.Config.Version == ConfigVersion)
+        bool stays = OutlastsOlder && !PlayerData.ended && news.Count > 0;
+        news.AddRange(Announced.Where(old => (Holds(old) || stays && old.Config.Version == PlayerData.version)
             && !news.Exists(a => a.Config.Version == old.Config.Version)));
         return [.. (Announced = news).Select(a => a.Text)];
     }

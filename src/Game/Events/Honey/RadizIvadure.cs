@@ -19,7 +19,8 @@ public sealed class RadizIvadure : ZimoEventConfig
     public int MaxPlayersInLeaderboard;
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(PlayerRewards)];
-    internal bool CanBePlayed => MultiplierScores.Count > 0 && QuestsPerMilestone is [{ quests.Count: > 0 }, ..];
+    internal override bool CanBePlayed =>
+        MultiplierScores.Count > 0 && QuestsPerMilestone is [{ quests.Count: > 0 }, ..];
 
     internal int MultiplierAt(int tier) => MultiplierScores[Math.Clamp(tier, 0, MultiplierScores.Count - 1)];
 }

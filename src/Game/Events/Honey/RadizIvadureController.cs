@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using TaskType = Zimoweave.RadizIvadureTaskType;
 
 namespace Zimoweave;
@@ -22,9 +21,6 @@ public sealed class RadizIvadureController
             ? new(Icon, "") { Streak = Tiers } : null);
         QuestKinds.Instance.Add(DailyQuestType.CollectHoneyJar, quest => quest.Listen(OnScoreUpdated, quest.Count));
     }
-
-    protected override RadizIvadure? ReadConfig(string text) =>
-        JsonConvert.DeserializeObject<RadizIvadure>(text) is { CanBePlayed: true } config ? config : null;
 
     public override string Icon => HarvestDress.Now.Jar;
     public override Livery Livery => HarvestDress.Now.Livery;

@@ -44,7 +44,7 @@ public sealed class Jigsaw : ZimoEventConfig
     internal int BucketSize => numberOfPieces / numberOfBuckets;
 
     /// <summary>Nothing in it is left out, or divides by nothing.</summary>
-    internal bool CanBePlayed => numberOfPieces >= 4 && BoardWidth * BoardWidth == numberOfPieces
+    internal override bool CanBePlayed => numberOfPieces >= 4 && BoardWidth * BoardWidth == numberOfPieces
         && numberOfBuckets >= 1 && numberOfBuckets <= numberOfPieces && activeBuckets >= 1 && bucketsChangeDays >= 1
         && goldenBucketFrequency * BucketSize >= 1 && duplicatesExchangeRate >= 1 && packs is { Count: > 0 }
         && boardMilestoneRewards is { Count: > 0 } parts && parts.Count % 2 == 0 && parts.Count / 2 <= BoardWidth;

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>
@@ -26,9 +24,6 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
     }
 
     public override Livery Livery => Livery.Bay;
-
-    protected override Jigsaw? ReadConfig(string text) =>
-        JsonConvert.DeserializeObject<Jigsaw>(text) is { CanBePlayed: true } config ? config : null;
 
     // ---- the board
     public int BoardWidth => EventData?.BoardWidth ?? 0;

@@ -8,7 +8,7 @@ public sealed partial class LavaEvent
 
     private DefaultRewardConfig Default => StreakConfig.DefaultConfigs[Version % StreakConfig.DefaultConfigs.Count];
 
-    public bool CanBePlayed => InitialPlayerCount > 1 && (StreakConfig.UseStreakBaseConfig
+    internal override bool CanBePlayed => InitialPlayerCount > 1 && (StreakConfig.UseStreakBaseConfig
         ? StreakConfig is { PossibleNumberOfWinners.Count: > 0, DefaultConfigs.Count: > 0 }
         : TotalLevels > 0 && FinalStepPlayerRange.x > 0);
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>
@@ -25,9 +23,6 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     private int Share => PlayerData.CurrentRewards.Find(reward => reward.type == Consumable.Coin).amount;
 
     public override string Icon => LavaEventTheme.Sprite(base.Icon);
-
-    protected override LavaEvent? ReadConfig(string text) =>
-        JsonConvert.DeserializeObject<LavaEvent>(text) is { CanBePlayed: true } config ? config : null;
 
     protected override (string Type, int Amount, int Tier) Sink => ("coin", PlayerData.CoinSpent, 0);
 
@@ -99,6 +94,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
             Player.Achievements.AddStat(CustomStat.LavaEventsCompleted, 1);
             Finish("finished");
         }, payer: $"{Name}");
+        SeasonalCollectionEventRewardFeed.Instance.Forget();                // the prize shows them itself
         return seen;
     }
 

@@ -11,10 +11,7 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
 
     /// <summary>What it is about can be read again.</summary>
     protected override Node[] Above() => When(!IsOver, () => RoundButton.Info(() =>
-    {
-        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventStart);
-        Close();
-    }));
+        CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventStart))));
 
     protected override Steps Show(Node into)
     {
@@ -41,13 +38,8 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
 
     protected override void Finish()
     {
-        if (!HasPlaceOnPodium)
-        {
-            base.Finish();
-            return;
-        }
-        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventRankings);
-        Close();
+        if (HasPlaceOnPodium) CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventRankings));
+        else base.Finish();
     }
 
     /// <summary>Nobody gets past the podium who has a place on it.</summary>

@@ -11,7 +11,7 @@ public sealed class ZoruzaDodu : ClimbConfig
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [milestoneRewards];
     public int MilestoneCount => Math.Min(rewardsMilestones.Count, milestoneRewards.Count);
     public override ClimbColumn Column => new([.. rewardsMilestones.Take(MilestoneCount)], ZoruzaDoduPoleObject.Tall);
-    public override bool CanBePlayed => base.CanBePlayed && MilestoneCount > 0;
+    internal override bool CanBePlayed => base.CanBePlayed && MilestoneCount > 0;
 
     public int TierOf(int milestone) => milestoneTiers.ElementAtOrDefault(milestone);
 

@@ -25,7 +25,8 @@ public sealed class SeasonPassConfig : ZimoEventConfig
     protected override bool AvailableDuringOnboardingDefault => true;
 
     /// <summary>Every tier has its price and both prizes.</summary>
-    public bool CanBePlayed => RewardTierPointsNeeded is { Count: > 0 } costs && costs.TrueForAll(cost => cost > 0)
+    internal override bool CanBePlayed => RewardTierPointsNeeded is { Count: > 0 } costs
+        && costs.TrueForAll(cost => cost > 0)
         && Rewards.baseRewards?.Count == costs.Count && Rewards.premiumRewards?.Count == costs.Count
         && PlayerAheadTiers is { Count: > 0 } && QuestPointsPerDifficulty is { Count: > 0 };
 }

@@ -29,7 +29,7 @@ public sealed partial class SeasonPassController
     /// still says what the pass brings in it.
     /// </summary>
     public override bool CanDeliver(string product) => PlayerData is { ended: false, SeasonPassPurchased: false }
-        && (!IsOver || SaveSystem.GetData<PurchasesSave>().ShownOf(product)?.details == LastOffer);
+        && EventData?.Version == PlayerData.version && (!IsOver || SaveSystem.GetData<PurchasesSave>().ShownOf(product)?.details == LastOffer);
 
     /// <summary>What its tiers pay comes when the player looks, or when the season ends.</summary>
     public override void Deliver(OwedPurchase bought)

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>
@@ -40,13 +38,11 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     // ---- when
     /// <summary>Its time is up, whether or not the player has seen its end.</summary>
     public bool IsOver => EventData != null && IsEventAboutToBeEnded;
-    protected override DateTime Now => Player.LastServerTimeUpdate == default ? base.Now : Player.GetServerTime();
+    protected override DateTime Now => Player.LastServerTimeUpdate == default
+        || (Player.GetServerTime() - base.Now).TotalHours > 20 ? base.Now : Player.GetServerTime();
     protected override bool CanBegin => base.CanBegin && Left.Days >= LeastDays;
     protected override bool Owes(SeasonPassConfig run) => true;
     protected override (string Type, int Amount, int Tier) Sink => ("boosters", 0, 0);
-
-    protected override SeasonPassConfig? ReadConfig(string text) =>
-        JsonConvert.DeserializeObject<SeasonPassConfig>(text) is { CanBePlayed: true } config ? config : null;
 
     protected override void Setup(SeasonPassPlayerData data)
     {

@@ -8,7 +8,7 @@ public sealed class CoffeeCoupons : ZimoEventConfig
     public List<Reward> PlayerRewards = [];
 
     /// <summary>Without a helper to ask for there is no next card, and the last one would pay for ever.</summary>
-    public bool CanBePlayed => boostersPool is { Count: > 0 } && PlayerRewards is { Count: > 0 };
+    internal override bool CanBePlayed => boostersPool is { Count: > 0 } && PlayerRewards is { Count: > 0 };
 
     public Consumable GetNewCouponBoosterType() => boostersPool[App.Current.Random.Next(boostersPool.Count)];
 }

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>
@@ -24,9 +22,6 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     /// <summary>What a full card is worth, with what the season gives beside it.</summary>
     public List<Reward> Prize =>
         CurrentPrize.Shown(EventData?.PlayerRewards ?? [], Called, PlayerData.version, PrizeReason);
-
-    protected override CoffeeCoupons? ReadConfig(string text) =>
-        JsonConvert.DeserializeObject<CoffeeCoupons>(text) is { CanBePlayed: true } config ? config : null;
 
     /// <summary>At each start of the game the card asks for another helper. Its stamps stay.</summary>
     protected override void OnEnabled(Owner run)

@@ -11,6 +11,6 @@ public sealed class DavurezizEzir : ClimbConfig
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [allRewards];
     public override ClimbColumn Column => new(rewardsMilestones, SubmarinePoleObject.Tall);
-    public override bool CanBePlayed =>
+    internal override bool CanBePlayed =>
         base.CanBePlayed && allRewards.Count >= Math.Max(OnWheel, rewardsMilestones.Count);
 }

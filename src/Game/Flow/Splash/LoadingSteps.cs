@@ -39,13 +39,13 @@ public abstract class InitStep(string text, Func<Action>? service = null) : Zimo
 }
 
 /// <summary>A step that shows a popup if there is a reason, and goes on when it has gone.</summary>
-public abstract class PopupStep(PopupType popup, PopupInfo? info = null) : ZimoLoadingInteraction("")
+public abstract class PopupStep(PopupType popup) : ZimoLoadingInteraction("")
 {
     protected abstract bool IsDue { get; }
 
     public override void Run()
     {
-        if (IsDue) PopupManager.Instance.ShowPopupNow(popup, onHideCallback: onFinish, popupInfo: info);
+        if (IsDue) PopupManager.Instance.ShowPopupNow(popup, onHideCallback: onFinish);
         else onFinish();
     }
 }

@@ -3,9 +3,9 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>For somebody who hasn't bought for long: tea is ready, and a letter lies there.</summary>
-public sealed class ReunionCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time, string saves = "")
+public sealed class ReunionCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time)
     : OfferCard(Livery.Rose, title, [new GiftTable(new(0xFFF56A98), gifts, [new Room(), .. Steam(), new Pot()])], pay,
-        saves: saves, time: time)
+        time: time)
 {
     private static IEnumerable<Node> Steam() => Enumerable.Range(0, 4).Select(i => new Part(686, 322, Light.Noon,
         clay => clay.Blur(Disc(default, 26 + i * 4), 9, new(0xA0FFFFFF)), Moves.Rise(170, 4.4f, i / 4f)));

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>For the first days: a table in the garden, and Zimo behind it says hello.</summary>
-public sealed class WelcomeCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time, string saves = "")
-    : OfferCard(Livery.Honey, title, [new GiftTable(new(0xFFFFA826), gifts, Behind())], pay, saves: saves, time: time)
+public sealed class WelcomeCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time)
+    : OfferCard(Livery.Honey, title, [new GiftTable(new(0xFFFFA826), gifts, Behind())], pay, time: time)
 {
     private static Node[] Behind()
     {

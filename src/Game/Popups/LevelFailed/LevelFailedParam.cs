@@ -3,6 +3,4 @@ namespace Zimoweave;
 /// <summary>What a popup about lost lives needs to know.</summary>
 /// <param name="heartTarget">Where the mended heart flies.</param>
 /// <param name="onGetLifeAction">What it means when it arrives.</param>
-/// <param name="skipIntro">The player has seen the heart break.</param>
-public sealed record LevelFailedParam(Node? heartTarget, Action? onGetLifeAction, bool isTimedLevel = false,
-    bool skipIntro = false);
+public sealed record LevelFailedParam(Node? heartTarget, Action? onGetLifeAction, bool isTimedLevel = false);

@@ -35,8 +35,7 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
         Send("timeOut", "time");
         AudienceEvents.Instance.OnRevive(currencyUsed, goldSpent);
         Game.CountContinue(currencyUsed);
-        whenGone = Param.rewindAction;
-        Close(true);
+        CloseAnd(Param.rewindAction);
 
         void Send(string placement, string type) =>
             new ExtraLifeEvent(currencyUsed, placement, "Timed", goldSpent, type, Game.GetPopupSpecInfo()).Send();
@@ -45,7 +44,6 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
     public override void BackButtonClose()
     {
         var param = new TimedLevelQuitParam(timeIsUp: true);
-        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelQuit, param);
-        Close(true);
+        CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelQuit, param));
     }
 }

@@ -137,11 +137,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         ComeBack();
     }
 
-    private void ComeBack()
-    {
-        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
-        Close();
-    }
+    private void ComeBack() => CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay));
 
     /// <summary>The index of the level that comes next.</summary>
     private static int Next => Game.IsLotteryActive ? Game.CurrentContentLevel - 1 : Game.currentLevel;

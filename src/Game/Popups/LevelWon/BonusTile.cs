@@ -1,21 +1,11 @@
 namespace Zimoweave;
 
 /// <summary>What an event got from the level. A streak multiplies it before the player's eyes.</summary>
-public sealed class BonusTile : Box
+public sealed class BonusTile : SmallTile
 {
     public readonly LevelBonus bonus;
-    private readonly Label amount;
 
-    public BonusTile(LevelBonus bonus)
-    {
-        this.bonus = bonus;
-        (Width, Height, Radius, Fill, Layout) = (170, 180, 36, Palette.Mist, Layout.Column(0));
-        Children =
-        [
-            new Icon(bonus.icon, 96),
-            amount = new Label(Numbers.Written(bonus.amount)) { FontSize = 46, Weight = 800 },
-        ];
-    }
+    public BonusTile(LevelBonus bonus) : base(bonus.icon, Numbers.Written(bonus.amount)) => this.bonus = bonus;
 
     public Steps Multiply()
     {

@@ -18,8 +18,10 @@ public class TileRows : Node
 }
 
 /// <summary>A small thing and how much of it there is.</summary>
-public sealed class SmallTile : Box
+public class SmallTile : Box
 {
+    protected readonly Label amount;
+
     public SmallTile(string icon, string amount)
     {
         Width = 170;
@@ -27,6 +29,6 @@ public sealed class SmallTile : Box
         Radius = 36;
         Fill = Palette.Mist;
         Layout = Layout.Column(0);
-        Children = [new Icon(icon, 96), new Label(amount) { FontSize = 46, Weight = 800 }];
+        Children = [new Icon(icon, 96), this.amount = new Label(amount) { FontSize = 46, Weight = 800 }];
     }
 }

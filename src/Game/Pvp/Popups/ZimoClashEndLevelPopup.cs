@@ -61,7 +61,6 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
     private void Continue()
     {
         if (picked != null) Controller.Choose(picked);
-        whenGone = () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        Close();
+        CloseAnd(() => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect));
     }
 }

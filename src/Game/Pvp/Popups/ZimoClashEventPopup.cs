@@ -172,17 +172,11 @@ public sealed class ZimoClashEventPopup : PopupBase
 
     private void Play(Reward cost, BigButton button)
     {
-        if (!ZimoClashEventController.IsTutorialCompleted) Leave(Controller.StartLesson);
+        if (!ZimoClashEventController.IsTutorialCompleted) CloseAnd(Controller.StartLesson);
         else if (Player.Currencies.Get(cost.type) < cost.amount)
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy, showOverCurrentPopup: true);
-        else if (cost.amount == 0) Leave(Search);
-        else Flights.Instance.Spend(cost.type, button, () => Leave(Search));
-    }
-
-    private void Leave(Action way)
-    {
-        whenGone = way;
-        Close();
+        else if (cost.amount == 0) CloseAnd(Search);
+        else Flights.Instance.Spend(cost.type, button, () => CloseAnd(Search));
     }
 
     private static void Search()

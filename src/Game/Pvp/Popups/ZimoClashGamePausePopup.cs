@@ -14,9 +14,5 @@ public sealed class ZimoClashGamePausePopup : PopupBase
         ],
     };
 
-    private void Quit()
-    {
-        whenGone = () => ZimoClashMatch.Instance?.QuitMatch();
-        Close();
-    }
+    private void Quit() => CloseAnd(() => ZimoClashMatch.Instance?.QuitMatch());
 }

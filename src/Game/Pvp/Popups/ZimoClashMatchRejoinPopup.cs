@@ -20,16 +20,10 @@ public sealed class ZimoClashMatchRejoinPopup : PopupBase
                 new PictureWindow(560, new DuelSea(), new DuelPodium(Player.PlayerAvatar, rival.info!.avatar, 0,
                     ($"{match.GetMyData()!.score}", $"{rival.score}"))),
                 new Words(Text.LiveOps("clash_rejoin_desc", ("USERNAME", rival.info.ShownName))),
-                new BigButton(Text.LiveOps("clash_rejoin"), () => Leave(Controller.RejoinMatch)) { Name = "play" },
-                new QuietButton(Text.LiveOps("clash_give_up"), () => Leave(GiveUp)) { Name = "give up" },
+                new BigButton(Text.LiveOps("clash_rejoin"), () => CloseAnd(Controller.RejoinMatch)) { Name = "play" },
+                new QuietButton(Text.LiveOps("clash_give_up"), () => CloseAnd(GiveUp)) { Name = "give up" },
             ],
         };
-    }
-
-    private void Leave(Action way)
-    {
-        whenGone = way;
-        Close();
     }
 
     private static void GiveUp()

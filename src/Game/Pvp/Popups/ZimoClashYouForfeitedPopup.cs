@@ -15,9 +15,5 @@ public sealed class ZimoClashYouForfeitedPopup : PopupBase
         ],
     };
 
-    private void Leave()
-    {
-        whenGone = () => Game.EndGame(false);
-        Close();
-    }
+    private void Leave() => CloseAnd(() => Game.EndGame(false));
 }

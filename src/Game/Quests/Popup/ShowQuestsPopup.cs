@@ -116,9 +116,5 @@ public sealed class ShowQuestsPopup : PopupBase
         Find<QuestsPage>()!.Tell(words);
     };
 
-    internal void Play()
-    {
-        whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
-        Close();
-    }
+    internal void Play() => CloseAnd(PlayLevelButtonUi.TriggerCurrentFlow.Raise);
 }

@@ -5,14 +5,14 @@ public class PriceButton : BigButton
 {
     private readonly Label price;
 
-    public PriceButton(string text, int price, Action? tap = null, string coin = "coin") : base(text, tap)
+    public PriceButton(string text, int price, Action? tap = null) : base(text, tap)
     {
         (Width, Padding) = (700, new(44, 0, 26, 16));
         buttonText.Width = Length.Fill;                                 // a long word gives way to the price
         Add(new Box
         {
             Height = 104, Radius = 52, Fill = Palette.Glass, Padding = new(14, 0, 30, 0), Layout = Layout.Row(8),
-            Children = [new Icon(coin, 80), this.price = new Label { FontSize = 56, Weight = 800 }],
+            Children = [new Icon("coin", 80), this.price = new Label { FontSize = 56, Weight = 800 }],
         });
         SetPrice(price);
     }

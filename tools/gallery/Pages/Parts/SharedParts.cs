@@ -35,16 +35,6 @@ public sealed class SharedParts : Page
                 Prize(i, At(i, 2), 180),
                 Prize(i + 2, i < 2 ? PrizeState.Locked : PrizeState.Ahead, 180, isPremium: true)))],
                 210, 180, isUpright: true) { Reached = 2.6f }));
-        Show("parts offer", () => Sheet(new OfferCard("Chest of plenty",
-            [new(Consumable.Coin, 30000), new(Consumable.Energy, 100), new(Consumable.BoosterRocket, 3),
-                new(Consumable.BoosterPaint, 2)],
-            new BigButton("Z 40") { Width = 420, Tone = Tone.Green }, oldPrice: "Z 70", saves: "-40%",
-            time: new Label("1d 12h"), wayOut: "Not now")));
-        Show("parts offer of an advert", () => Sheet(new OfferCard("A little help", [new(Consumable.BoosterRocket, 1)],
-            new BigButton("Watch a video", null, "clapper-board") { Width = 700, Tone = Tone.Green }, wayOut: "Not now")
-        {
-            Livery = Livery.Sea,
-        }));
         foreach (var joy in Enum.GetValues<Joy>())
             Show($"parts joy, {joy}", () => Sheet(
                 new Node { Children = [new Celebration(joy, 700), new Icon("trophy", 380)] }), .55f);

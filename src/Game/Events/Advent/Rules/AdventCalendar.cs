@@ -44,7 +44,7 @@ public sealed class AdventCalendar : ZimoEventConfig
     /// <summary>Who comes on each day can open so many; a door without a prize never opens.</summary>
     [JsonIgnore] public int ReachableDoorCount =>
         Enumerable.Range(1, Math.Min(DoorCount, ExpectedDayCount)).Count(IsUsable);
-    [JsonIgnore] public bool CanBePlayed =>
+    internal override bool CanBePlayed =>
         Doors.Count > 0 && CustomConditions is { } when && when.DateEnd > when.DateStart;
     [JsonIgnore] public IReadOnlyList<AdventCalendarLastChanceOffer> Offers =>
         LastChanceOffers is { Count: > 0 } own ? own : DefaultLastChanceOffers;

@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using static Zimoweave.AdventCalendarRewardSlotState;
 
 namespace Zimoweave;
@@ -33,8 +32,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     }
 
     protected override AdventCalendar? ReadConfig(string text) =>
-        JsonConvert.DeserializeObject<AdventCalendar>(text) is { CanBePlayed: true } config
-            ? ApplyDebugStartDate(config) : null;
+        base.ReadConfig(text) is { } config ? ApplyDebugStartDate(config) : null;
 
     protected override void Setup(AdventCalendarPlayerData data) =>
         (data.startTime, data.justActivated) = (Util.DateUtcNow, false);

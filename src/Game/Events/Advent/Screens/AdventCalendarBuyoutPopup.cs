@@ -37,10 +37,6 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
     private void Buy(int[] doors, Func<List<Reward>?> open)
     {
         if (!AdventCalendarController.CanAffordCoins(doors.Length * Advent.MissedDoorCost)) ShopDoor.Open();
-        else if (open() is { } found)
-        {
-            whenGone = () => door.Bought(doors, found, false);
-            Close();
-        }
+        else if (open() is { } found) CloseAnd(() => door.Bought(doors, found, false));
     }
 }

@@ -123,8 +123,7 @@ public sealed class ZimodokuEventPopup : PopupBase
             Explain();
             return;
         }
-        whenGone = () => Event.StartRun(Place);
-        Close();
+        CloseAnd(() => Event.StartRun(Place));
     }
 
     private void Explain() => Add(new JelloLesson(jello, nook));

@@ -22,11 +22,7 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
         base.AfterOnSnow(param);
         AudioManager.Instance.StopMusic();
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelFail);
-        Listen(GameManager.OnGameRewind, _ =>
-        {
-            whenGone = Param;
-            Close();
-        });
+        Listen(GameManager.OnGameRewind, _ => CloseAnd(Param));
     }
 
     protected override Node Build()

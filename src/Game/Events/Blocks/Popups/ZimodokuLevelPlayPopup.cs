@@ -28,17 +28,8 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
         };
     }
 
-    private void Play()
-    {
-        whenGone = () => Event.StartRun("zimodoku_level_play_popup");
-        Close();
-    }
-
-    private void Skip()
-    {
-        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelSkip);
-        Close();
-    }
+    private void Play() => CloseAnd(() => Event.StartRun("zimodoku_level_play_popup"));
+    private void Skip() => CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelSkip));
 }
 
 /// <summary>Sure? The free game won't be offered again.</summary>
@@ -61,10 +52,7 @@ public sealed class ZimodokuLevelSkipPopup : PopupBase
             ],
         };
         card.Find<ZimoButton>("close")!.SetOnClickEvent(() =>
-        {
-            whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelPlay);
-            Close();
-        });
+            CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelPlay)));
         return card;
     }
 

@@ -108,8 +108,7 @@ public sealed class ZimoClubPopup : PopupBase
         Seen.SetTutorialSeen();
         if (!Util.IsInternetEnabled)
         {
-            whenGone = InfoPopup.ShowOffline;
-            Close();
+            CloseAnd(InfoPopup.ShowOffline);
             return;
         }
         var bundle = ticket.Of.Bundle!;

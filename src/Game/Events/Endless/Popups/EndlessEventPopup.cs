@@ -81,11 +81,8 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     }
 
     /// <summary>What it is about can be read again: from there it leads back.</summary>
-    private void Explain()
-    {
-        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.EndlessEventStart);
-        Close();
-    }
+    private void Explain() =>
+        CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.EndlessEventStart));
 
     private AdButton Video()
     {
@@ -154,11 +151,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     // ---- the way on
     protected override void Play()
     {
-        if (Game.HasMapInteraction())
-        {
-            whenGone = ShowWhatWaits;
-            Close();
-        }
+        if (Game.HasMapInteraction()) CloseAnd(ShowWhatWaits);
         else if (!Endless.CanPlay) BeginLoading();
         else if (!Endless.HaveTickets)
             BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, button, tickets, Refresh));
@@ -179,7 +172,6 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
             return;
         }
         PopupManager.Instance.CancelAllQueues();
-        whenGone = Endless.StartRun;
-        Close();
+        CloseAnd(Endless.StartRun);
     }
 }

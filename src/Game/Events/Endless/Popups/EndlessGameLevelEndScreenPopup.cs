@@ -106,8 +106,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
             Quit();
             return;
         }
-        whenGone = Endless.StartRun;
-        Close(true);
+        CloseAnd(Endless.StartRun);
     }
 
     public override void BackButtonClose() => Quit();

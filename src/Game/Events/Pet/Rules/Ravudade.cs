@@ -18,7 +18,8 @@ public sealed class Ravudade : ZimoEventConfig
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [milestones.Values];
 
-    internal bool CanBePlayed => Enum.IsDefined(petType) && milestones.Count > 0 && questsPerMilestone.Count > 0
+    internal override bool CanBePlayed =>
+        Enum.IsDefined(petType) && milestones.Count > 0 && questsPerMilestone.Count > 0
         && milestones.Keys.Prepend(0).Zip(milestones.Keys, (before, next) => before < next).All(rises => rises);
 }
 

@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
@@ -25,9 +24,6 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     public override Livery Livery { get; } = Livery.Of(new(0xFFFF9270)) with { Tone = Tone.Red };
     public override DateTime RunEnds => EventData is { } config && config.Version == PlayerData.version
         ? PlayerData.startTime.Later(config.Duration) : base.RunEnds;
-
-    protected override Ravudade? ReadConfig(string text) =>
-        JsonConvert.DeserializeObject<Ravudade>(text) is { CanBePlayed: true } config ? config : null;
 
     // ---- the run
     public override void Check()

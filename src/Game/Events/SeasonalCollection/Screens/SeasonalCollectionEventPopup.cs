@@ -67,12 +67,10 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
     };
 
     private Node DoubleOffer() => Season.CanBuy
-        ? new BigButton(Text.LiveOps("seasonal_collection_event_double_title"), () =>
-        {
-            whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.SeasonalCollectionEventDoubleOffer,
-                popupInfo: new("seasonal_collection_double_offer"));
-            Close();
-        }, Season.Icon) { Name = "double", Tone = Tone.Green, Width = 660 }
+        ? new BigButton(Text.LiveOps("seasonal_collection_event_double_title"),
+            () => CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.SeasonalCollectionEventDoubleOffer,
+                popupInfo: new("seasonal_collection_double_offer"))), Season.Icon)
+            { Name = "double", Tone = Tone.Green, Width = 660 }
         : new Words(Text.LiveOps("seasonal_collection_event_double_owned"));
 
     private RewardParam Avatar => new([config.FinalReward]);
@@ -80,8 +78,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
     private void OpenSource(SeasonalCollectionEventRowUi row)
     {
         SeasonalCollectionEventAnalytics.SourceOpened(row.Row.Source);
-        whenGone = row.Row.Source.Kind.Live!.Open;
-        Close();
+        CloseAnd(row.Row.Source.Kind.Live!.Open);
     }
 
     /// <summary>Who is in a hurry sees the avatar at once: else it would bring them back after each level.</summary>
