@@ -98,18 +98,13 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     }
 
     // ---- the server's copy: the list is a JSON text within the JSON
-    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
-    {
-        [nameof(completedTutorialsIds)] = JsonConvert.SerializeObject(completedTutorialsIds),
-    });
+    public string ToDatabaseFormat() => ServerCopy.Write((nameof(completedTutorialsIds), completedTutorialsIds));
 
     /// <summary>Adds what was learnt on another device; nothing is ever taken away.</summary>
     public void FromDatabaseFormat(string json)
     {
-        var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json);
-        if (copy?.GetValueOrDefault(nameof(completedTutorialsIds)) is not { } text) return;
-        if (JsonConvert.DeserializeObject<List<TutorialType>>(text) is { } received)
-            CompletedTutorialsIds = [.. completedTutorialsIds.Union(received)];
+        var received = new ServerCopy(json).Read(nameof(completedTutorialsIds), completedTutorialsIds) ?? [];
+        CompletedTutorialsIds = [.. completedTutorialsIds.Union(received)];
         if (availableTutorialIds.Count > 0) RefreshAvailableTutorials();
     }
 

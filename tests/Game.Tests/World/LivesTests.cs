@@ -1,3 +1,5 @@
+using Zimoweave.LocalServices;
+
 /// <summary>
 /// One player with two windows, on a bad line. The game is closed or killed at any moment; in the end both have all that
 /// was won in either.
@@ -56,7 +58,7 @@ public sealed class LivesTests
         private void Come(Machine machine)
         {
             foreach (var other in machines.Except(closed)) other.Host.App.SetFocus(false);
-            (machine.Lag, machine.IsCut) = (0, static _ => false);
+            (machine.Lag, machine.Trouble) = (0, static _ => Fault.None);
             if (closed.Remove(machine)) machine.Open();
             else machine.Turn();
         }
@@ -67,7 +69,9 @@ public sealed class LivesTests
             for (int deeds = random.Next(1, 5); deeds > 0; deeds--)
             {
                 string cut = random.Next(8) switch { 0 => "save", 1 => "load", 2 => "", _ => "nothing" };
-                (machine.Lag, machine.IsCut) = (random.Next(3) * .6f, path => path.Contains(cut));
+                var how = (Fault)random.Next(1, 4);
+                machine.Lag = random.Next(3) * .6f;
+                machine.Trouble = path => path.Contains(cut) ? how : Fault.None;
                 _ = machine.Here;
                 Do(random.Next(6));
                 all.Run(random.Next(4) switch { 0 => .05f, 1 => .3f, 2 => 1, _ => 3 });

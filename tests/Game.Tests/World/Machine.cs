@@ -70,10 +70,11 @@ public sealed class Machine : IDisposable
             string path = request.RequestUri!.AbsolutePath.TrimStart('/');
             string body = request.Content!.ReadAsStringAsync(cut).Result;
             machine.Asked(path);
-            float way = machine.Lag / 2;
-            if (machine.IsCut(path)) throw new HttpRequestException(HttpRequestError.ConnectionError);
+            var (trouble, way) = (machine.Trouble(path), machine.Lag / 2);
+            if (trouble == Fault.NoConnection) throw new HttpRequestException(HttpRequestError.ConnectionError);
             var (world, reply) = (machine.shared.World, new TaskCompletionSource<HttpResponseMessage>());
-            machine.shared.Post(() => world.Start(Answer()));
+            cut.Register(() => reply.TrySetCanceled(cut));
+            if (trouble != Fault.Silence) machine.shared.Post(() => world.Start(Answer()));
             return reply.Task;
 
             IEnumerator<Wait?> Answer()
@@ -81,7 +82,7 @@ public sealed class Machine : IDisposable
                 if (way > 0) yield return Wait.RealSeconds(way);
                 string? answer = world.Answer(path, body);
                 if (way > 0) yield return Wait.RealSeconds(way);
-                reply.TrySetResult(answer is { } text
+                if (trouble != Fault.Unheard) reply.TrySetResult(answer is { } text
                     ? new(HttpStatusCode.OK) { Content = new StringContent(text, Encoding.UTF8) }
                     : new(HttpStatusCode.NotFound));
             }
@@ -96,8 +97,8 @@ public sealed class Machine : IDisposable
     public float Lag { get; set; }
     /// <summary>A call is about to go out, and this is the current game.</summary>
     public Action<string> Asked { get; set; } = static _ => { };
-    /// <summary>The calls that don't get through.</summary>
-    public Func<string, bool> IsCut { get; set; } = static _ => false;
+    /// <summary>What goes wrong with a call, by its path.</summary>
+    public Func<string, Fault> Trouble { get; set; } = static _ => Fault.None;
 
     private Machine(Shared shared)
     {

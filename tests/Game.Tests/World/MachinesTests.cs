@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
 
 /// <summary>One player on several machines, or with several accounts: nothing that was earned gets lost.</summary>
 public sealed class MachinesTests : IDisposable
@@ -74,12 +75,12 @@ public sealed class MachinesTests : IDisposable
         string id = Player.UniqueID!;
         var other = all.Add(id).Start();
         int begin = Coins;
-        one.IsCut = path => path.Contains("save");
+        one.Trouble = path => path.Contains("save") ? Fault.NoConnection : Fault.None;
         one.Earn(0);
         Player.Currencies.Increase(Consumable.BoosterRocket, 1, "test", "test");
         all.Run(1);
         other.Earn(9000);
-        one.IsCut = _ => false;
+        one.Trouble = _ => Fault.None;
         _ = one.Here;
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         all.Run(5);
@@ -170,6 +171,43 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal((40, 40), (Player.GetCurrentLevel(), Game.LastLevelCompleted));
         one.Open();
         Assert.Equal(40, Player.GetCurrentLevel());
+    }
+
+    /// <summary>
+    /// The other one was quicker, and has written its own over it. Each machine then has everything, and neither tells the
+    /// other again and again.
+    /// </summary>
+    [Fact]
+    public void What_only_one_machine_has_reaches_the_other_although_that_one_has_written_last()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        var (ticket, looks) = (all.Now.AddDays(40), AvatarConfig.All.Where(look => !Has(look)).Take(2).ToArray());
+        foreach (var (machine, look) in new[] { one, other }.Zip(looks))
+        {
+            _ = machine.Here;
+            Player.CosmeticsSave.AddAvatars([look], 0, "test", "test");
+            var club = SaveSystem.GetData<ZimoClubVIPBundlePlayerData>();
+            if (machine == one) club.BundleResetDate = ticket;
+            club.Save();
+            all.Run(1);
+        }
+        List<string> told = [];
+        for (int turn = 0; turn < 3; turn++)
+            foreach (var machine in new[] { one, other })
+            {
+                machine.Asked = path => { if (turn == 2 && path.Contains("save")) told.Add(path); };
+                machine.Turn();
+            }
+        foreach (var machine in new[] { one, other })
+        {
+            _ = machine.Here;
+            Assert.All(looks, look => Assert.True(Has(look)));
+            Assert.Equal(ticket, SaveSystem.GetData<ZimoClubVIPBundlePlayerData>().BundleResetDate);
+        }
+        Assert.Empty(told);
+
+        static bool Has(Avatar look) => Player.CosmeticsSave.avatarSave.Contains(look.avatarType);
     }
 
     /// <summary>The map is there before the account is.</summary>

@@ -23,7 +23,7 @@ public sealed partial class WebServiceController
             bool knowsGroups = Buckets.Settings.Marks.Held.Count > 0;
             var groups = Load(Buckets.Settings, copy =>
             {
-                Refresh(Buckets.Settings, copy);
+                Buckets.Settings.TakeOver(copy);
                 knowsGroups = true;
             });
             yield return Start(RunParallel(LoadNonTimedEventsPlayerData(), groups));

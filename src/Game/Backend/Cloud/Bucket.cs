@@ -23,7 +23,9 @@ public sealed class Bucket(string name, string save, string load)
     public required Action<Dictionary<string, string>> Read { get; init; }
 
     /// <summary>An amount: what was earned here and on another device since counts together.</summary>
-    public Func<string, bool> AddsUp { get; init; } = static _ => false;
+    public Func<string, bool>? AddsUp { get; init; }
+    /// <summary>Reading it unites what both devices have.</summary>
+    public Func<string, bool> Unites { get; init; } = static _ => false;
 
     public string Name => name;
 
@@ -40,29 +42,44 @@ public sealed class Bucket(string name, string save, string load)
     public void Forget()
     {
         Stamp = 0;
-        Marks.Held.Clear();
+        Marks.Forget();
     }
 
     /// <summary>
-    /// What another device has written takes the place of what is here; what only this one has changed stays, and is
-    /// sent. So is what has become of both.
+    /// What another device has written takes the place of what is here, amounts add up, and some records unite; what only
+    /// this one has changed stays. Whatever is then not as the server has it is sent.
     /// </summary>
     public void TakeOver(Dictionary<string, string> copy)
     {
         var news = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
-        foreach (string item in news.Keys.Where(AddsUp).ToArray())
+        foreach (string item in news.Keys.Where(key => AddsUp?.Invoke(key) == true).ToArray())
             if (int.TryParse(Texts([item])[item], out int mine) && int.TryParse(news[item], out int theirs)
                 && Marks.AmountBefore(item) is { } before)
                 news[item] = $"{Math.Clamp((long)theirs + mine - before, 0, int.MaxValue)}";
-        Read(news);
-        Marks.Loaded(copy, Marks.Unsent.Keys.Where(item =>
-            Texts([item]).All(text => news.ContainsKey(text.Key) && copy[text.Key] == text.Value)));
+        if (news.Count > 0) Read(news);
+        Marks.Loaded(copy);
+        foreach (string item in Marks.Unsent.Keys.Where(IsThere).ToArray()) Marks.Unsent.Remove(item);
+        Marks.Changed(news.Keys.Where(item => Unites(item) && HasMore(item)));
+
+        bool IsThere(string item) => Texts([item]).All(text => copy.GetValueOrDefault(text.Key) == text.Value);
+        // The same things in another order are as long: two devices would tell each other for ever.
+        bool HasMore(string item) => Texts([item]).Any(text => text.Value?.Length > news[text.Key].Length);
     }
 
     public Dictionary<string, string?> Texts(IEnumerable<string> items)
     {
         var texts = new Dictionary<string, string?>();
         foreach (var (key, text) in items.SelectMany(Write)) texts[key] = text;
+        return texts;
+    }
+
+    /// <summary>What is on its way to the server. With amounts goes a signature.</summary>
+    public Dictionary<string, string?> TextsToSend(IEnumerable<string> items)
+    {
+        var texts = Texts(items);
+        if (AddsUp == null) return texts;
+        var (key, signature) = BucketMarks.Sign();
+        texts[key] = signature;
         return texts;
     }
 

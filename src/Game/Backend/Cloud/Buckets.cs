@@ -6,8 +6,9 @@ namespace Zimoweave;
 public static class Buckets
 {
     /// <summary>A record that is one item, and whether the player has it already.</summary>
-    private sealed record Item(
-        string Key, Func<SaveData> Record, Func<string> Write, Action<string> Read, Func<bool>? IsOpen = null);
+    /// <param name="Unites">Reading adds to what is here.</param>
+    private sealed record Item(string Key, Func<SaveData> Record, Func<string> Write, Action<string> Read,
+        Func<bool>? IsOpen = null, bool Unites = false);
 
     private static readonly Item[] progress =
     [
@@ -17,7 +18,7 @@ public static class Buckets
             text => Player.Chapters.FromDatabaseFormat(text)),
         new("tutorials", () => Player.Tutorials, () => Player.Tutorials.ToDatabaseFormat(),
             text => Player.Tutorials.FromDatabaseFormat(text),
-            () => Player.Tutorials.completedTutorialsIds.Count > 0 || Player.GetCurrentLevel() == 0),
+            () => Player.Tutorials.completedTutorialsIds.Count > 0 || Player.GetCurrentLevel() == 0, Unites: true),
     ];
 
     /// <summary>How far the player has come.</summary>
@@ -25,7 +26,7 @@ public static class Buckets
     {
         Stored = nameof(MyPlayer.LastProgressUpdate),
         Items = () => progress.Select(item => item.Key), Write = key => Write(progress, key),
-        Read = copy => Read(progress, copy),
+        Read = copy => Read(progress, copy), Unites = key => Unites(progress, key),
     };
 
     /// <summary>Who they are, and how they like the game.</summary>
@@ -70,7 +71,7 @@ public static class Buckets
         new("achievements", () => Player.Achievements, () => Player.Achievements.ToDatabaseFormat(),
             text => Player.Achievements.FromDatabaseFormat(text), () => AchievementsSave.IsUnlocked),
         new("cosmeticsSave", () => Player.CosmeticsSave, () => Player.CosmeticsSave.ToDatabaseFormat(),
-            text => Player.CosmeticsSave.FromDatabaseFormat(text)),
+            text => Player.CosmeticsSave.FromDatabaseFormat(text), Unites: true),
         new("dailyMaxWinStreaks", () => Player.DailyWinStreak,
             () => JsonConvert.SerializeObject(Player.DailyWinStreak.WinStreakRecord),
             text => Player.DailyWinStreak.DeserializeFromJson(text)),
@@ -81,6 +82,7 @@ public static class Buckets
     {
         Stored = nameof(MyPlayer.LastStatsUpdate),
         Items = () => stats.Select(item => item.Key), Write = key => Write(stats, key),
+        Unites = key => Unites(stats, key),
         Read = copy =>
         {
             Read(stats, copy);
@@ -118,6 +120,8 @@ public static class Buckets
     private static IEnumerable<(string, string?)> Write(Item[] items, string key) =>
         items.Where(item => item.Key == key && item.IsOpen?.Invoke() != false)
             .Select(item => (key, (string?)item.Write()));
+
+    private static bool Unites(Item[] items, string key) => Array.Exists(items, item => item.Key == key && item.Unites);
 
     /// <summary>An empty one begins anew; one that can't be read is logged, and the player's own stays.</summary>
     private static void Read(Item[] items, Dictionary<string, string> copy)

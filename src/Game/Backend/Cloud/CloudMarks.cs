@@ -1,3 +1,4 @@
+using System.Runtime.Serialization;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -21,12 +22,10 @@ public sealed class CloudMarks : SaveData<CloudMarks>
 
 public sealed class BucketMarks
 {
-    /// <summary>
-    /// By key, marks of the texts that the server may hold, in the order in which they were sent, with spaces between
-    /// them: more than one while a push stays unanswered. The first is empty while the server has never accepted
-    /// anything of the key: then it may not have it.
-    /// </summary>
+    /// <summary>By key, the mark of the text that the server has, as far as is known here.</summary>
     public Dictionary<string, string> Held = [];
+    /// <summary>The marks of each push that nobody has answered, the oldest first: it may have arrived, or not.</summary>
+    public List<Dictionary<string, string>> Unanswered = [];
     /// <summary>Items that the server hasn't accepted as they are now, and how often they have changed.</summary>
     public Dictionary<string, int> Unsent = [];
     /// <summary>The server has a newer copy that couldn't be read: nothing may be written over it.</summary>
@@ -38,71 +37,103 @@ public sealed class BucketMarks
         Save();
     }
 
+    /// <summary>One push at a time is on its way.</summary>
     public void Sent(Dictionary<string, string?> texts)
     {
-        foreach (var (key, text) in texts)
-            Held[key] = $"{Held.GetValueOrDefault(key)} {Mark(text)}";
+        Unanswered.Add(texts.ToDictionary(text => text.Key, text => Mark(text.Value)));
         Save();
     }
 
-    /// <summary>It has not arrived: the marks are as they were before it was sent.</summary>
-    public void Lost(Dictionary<string, string?> texts)
+    /// <summary>The last push has certainly not arrived.</summary>
+    public void Lost()
     {
-        foreach (string key in texts.Keys)
-        {
-            int end = Held.GetValueOrDefault(key, "").LastIndexOf(' ');
-            if (end > 0) Held[key] = Held[key][..end];
-            if (end == 0) Held.Remove(key);
-        }
+        if (Unanswered.Count > 0) Unanswered.RemoveAt(Unanswered.Count - 1);
         Save();
     }
 
-    /// <summary>
-    /// What has changed since it was sent stays unsent, and what was sent later may have arrived before the answer.
-    /// </summary>
+    /// <summary>Each push brings all that was unsent: with the last one those before it are settled, too.</summary>
+    /// <param name="items">What of it has changed since stays unsent.</param>
     public void Accepted(Dictionary<string, string?> texts, Dictionary<string, int> items)
     {
-        foreach (var (key, text) in texts)
-        {
-            var (marks, mark) = (MarksOf(key), Mark(text));
-            Held[key] = Array.LastIndexOf(marks, mark) is >= 0 and var at ? string.Join(' ', marks[at..]) : mark;
-        }
+        foreach (var (key, text) in texts) Held[key] = Mark(text);
+        Unanswered.Clear();
         foreach (var (item, changes) in items)
             if (Unsent.GetValueOrDefault(item) == changes) Unsent.Remove(item);
         Save();
     }
 
-    /// <param name="replaced">Items of which nothing is left that the server doesn't have.</param>
-    public void Loaded(Dictionary<string, string> texts, IEnumerable<string> replaced)
+    /// <summary>This is what the server has, whatever became of the pushes.</summary>
+    public void Loaded(Dictionary<string, string> copy)
     {
-        foreach (string item in replaced.ToArray()) Unsent.Remove(item);
-        foreach (var (key, text) in texts) Held[key] = Mark(text);
+        Held = copy.ToDictionary(text => text.Key, text => Mark(text.Value));
+        Unanswered.Clear();
         Save();
+    }
+
+    public void Forget()
+    {
+        Held.Clear();
+        Unanswered.Clear();
     }
 
     /// <summary>All of these texts are known to be accepted: sending them again would change nothing.</summary>
     public bool Has(Dictionary<string, string?> texts) =>
-        texts.All(t => Held.GetValueOrDefault(t.Key) == Mark(t.Value));
+        Unanswered.Count == 0 && texts.All(text => Held.GetValueOrDefault(text.Key) == Mark(text.Value));
 
     /// <summary>This copy is what the device itself has sent or seen.</summary>
-    public bool Knows(Dictionary<string, string> texts) =>
-        Held.All(held => held.Value.StartsWith(' ') || texts.ContainsKey(held.Key))
-        && texts.All(t => Knows(t.Key, t.Value));
+    public bool Knows(Dictionary<string, string> copy) =>
+        Held.Keys.All(copy.ContainsKey) && copy.All(text => Knows(text.Key, text.Value));
 
-    public bool Knows(string key, string text) =>
-        MarksOf(key) is var marks && (marks.Contains(Mark(text)) || marks.Contains(Digest(text)));
+    public bool Knows(string key, string text) => Unanswered.Prepend(Held).Any(known =>
+        known.TryGetValue(key, out string? mark) && (mark == Mark(text) || mark == Digest(text)));
 
     /// <summary>
-    /// The amount from which another device has gone on: the last one that was sent, for it has most likely arrived. None
-    /// on a device new to the player.
+    /// A signature in the copy tells which push was the last to arrive: the server had what it brought, and never heard of
+    /// later ones. Without one each may have arrived.
+    /// </summary>
+    public void FindArrived(Dictionary<string, string> copy)
+    {
+        if (!copy.Keys.Any(IsSignature)) return;
+        int last = Unanswered.FindLastIndex(push => push.Any(text => IsSignature(text.Key)
+            && copy.TryGetValue(text.Key, out string? signature) && Mark(signature) == text.Value));
+        foreach (var (key, mark) in Unanswered.Take(last + 1).SelectMany(push => push)) Held[key] = mark;
+        Unanswered.Clear();
+    }
+
+    /// <summary>
+    /// The amount from which another device has gone on: the last one that has, most likely, arrived. None on a device new
+    /// to the player.
     /// </summary>
     public int? AmountBefore(string key)
     {
-        if (Held.Count == 0) return null;
-        return MarksOf(key)[^1] is not { Length: > 0 } mark ? 0 : int.TryParse(mark, out int amount) ? amount : null;
+        if (Held.Count == 0 && Unanswered.Count == 0) return null;
+        string? mark = (Unanswered.FindLast(push => push.ContainsKey(key)) ?? Held).GetValueOrDefault(key);
+        return mark == null ? 0 : int.TryParse(mark, out int amount) ? amount : null;
     }
 
-    private string[] MarksOf(string key) => Held.GetValueOrDefault(key, "").Split(' ');
+    private const string Signature = "by_";
+    private static bool IsSignature(string key) => key.StartsWith(Signature, StringComparison.Ordinal);
+
+    /// <summary>
+    /// A text of its own that a push leaves in the server's copy, under a key of this device's: it tells later which
+    /// push was the last to arrive.
+    /// </summary>
+    public static (string Key, string Text) Sign() =>
+        (Signature + Digest(Player.deviceID + App.Current.DataFolder), Guid.NewGuid().ToString("N")[..8]);
+
+    /// <summary>Earlier versions kept them all in one text: what the server had, and behind it what was sent.</summary>
+    [OnDeserialized]
+    private void TellApart(StreamingContext _)
+    {
+        foreach (var (key, marks) in Held.Where(held => held.Value.Contains(' ')).ToArray())
+        {
+            string[] each = marks.Split(' ');
+            if (each[0] == "") Held.Remove(key);
+            else Held[key] = each[0];
+            while (Unanswered.Count < each.Length - 1) Unanswered.Add([]);
+            for (int i = 1; i < each.Length; i++) Unanswered[i - 1][key] = each[i];
+        }
+    }
 
     private static void Save() => SaveSystem.GetData<CloudMarks>().Save();
 

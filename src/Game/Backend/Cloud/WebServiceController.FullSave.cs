@@ -14,7 +14,7 @@ public sealed partial class WebServiceController
         while (SaveSystem.HasUnsaved || onTheWay.Overlaps(inFullSave)) yield return null;
         if (SaveSystem.WritesDisabled) yield break;             // there is nothing here that deserves to be kept
         var sent = inFullSave.Where(MayPush).Select(bucket => (Bucket: bucket,
-            Items: bucket.Marks.Unsent.ToDictionary(), Texts: bucket.Texts(bucket.Items()))).ToArray();
+            Items: bucket.Marks.Unsent.ToDictionary(), Texts: bucket.TextsToSend(bucket.Items()))).ToArray();
         if (sent.Length == 0) yield break;
         var call = new WebCall("forceSaveFullPlayer",
             [("id", Player.UniqueID), .. sent.SelectMany(one => one.Bucket.Pack(one.Texts))]);
@@ -22,7 +22,7 @@ public sealed partial class WebServiceController
         onTheWay.UnionWith(inFullSave);
         foreach (var (bucket, _, texts) in sent) bucket.Marks.Sent(texts);
         SaveSystem.WriteFlagged();
-        call = call with { Lost = () => Array.ForEach(sent, one => one.Bucket.Marks.Lost(one.Texts)) };
+        call = call with { Lost = () => Array.ForEach(sent, one => one.Bucket.Marks.Lost()) };
         yield return Start(Send(call, Success(call, reply =>
         {
             foreach (var (bucket, items, texts) in sent) bucket.Marks.Accepted(texts, items);

@@ -31,75 +31,105 @@ public sealed partial class WebServiceController
         yield return look;
     }
 
-    /// <summary>
-    /// Asks when each part was last written there. What another device has written since this one's last push is
-    /// newer, and takes the place of what is here; everything else stays.
-    /// </summary>
+    /// <summary>Brings what another device has written since this one's last push. Meanwhile nothing is sent.</summary>
     private Steps Look()
     {
-        var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
-        Dictionary<string, string>? stamps = null;
-        isAsking = true;                                // what is sent now might be written over something newer
-        if (!isSyncing) yield return Start(CheckDataDeletion());                        // the start has asked before
-        yield return Start(Send(call, Success(call, reply => stamps = reply)));
-        isAsking = false;
-        offlineMode |= stamps == null;                  // it asks again at the next screen
-        if (stamps == null) yield break;
-        NoteNewInstall(stamps);
-        if (!ServerPullCompleted) ForgetWhatWasLost();          // later in a run it has come back already
-        if (stamps.ContainsKey(Buckets.Progress.Name)) CheckLevels(Game.LastLevelCompleted, Player.GetCurrentLevel());
-        var times = Buckets.All.ToDictionary(bucket => bucket, bucket => ReadTime(stamps, bucket));
-        Dictionary<Bucket, Dictionary<string, string>> copies = [];
-        foreach (var (bucket, time) in times) bucket.Marks.IsBehind = time > bucket.Stamp;
-        var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
-        yield return Wait.Until(() => !onTheWay.Overlaps(behind));
-        foreach (var load in behind.Select(bucket => Start(Load(bucket, copy => copies[bucket] = copy))).ToArray())
-            yield return load;
-        if (!Marks.AreAnothers)
-            foreach (var (bucket, copy) in copies.ToArray())
-                if (bucket.Marks.Knows(copy) && copies.Remove(bucket)) Settle(bucket, copy, times[bucket]);
-        bool isWhole = !Array.Exists(Buckets.All, bucket => bucket.Marks.IsBehind && !copies.ContainsKey(bucket));
-        if (copies.Count > 0 && !IsTimeForNews)
+        Dictionary<string, string>? times = null;
+        yield return Start(AskForTimes(reply => times = reply));
+        offlineMode |= times == null;                   // it asks again at the next screen
+        if (times == null) yield break;
+        Repair(times);
+        Dictionary<Bucket, Dictionary<string, string>> news = [];
+        yield return Start(LoadNews(times, news));
+        if (news.Count > 0 && !IsTimeForNews)
         {
             isEarly = true;
             yield return Wait.Until(() => IsTimeForNews || !isEarly);
             yield return Start(LoadLastUpdates());                      // meanwhile they may have gone on there
             yield break;
         }
-        if (copies.Count > 0 && (isWhole || !Marks.AreAnothers)) yield return Start(Replace(() =>
+        if (news.Count > 0) yield return Start(Replace(() => TakeOver(news)));
+        GoOn(times);
+    }
+
+    /// <summary>When each part was last written there.</summary>
+    private Steps AskForTimes(Action<Dictionary<string, string>> take)
+    {
+        var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
+        isAsking = true;                                // what is sent now might be written over something newer
+        if (!isSyncing) yield return Start(CheckDataDeletion());                        // the start has asked before
+        yield return Start(Send(call, Success(call, take)));
+        isAsking = false;
+    }
+
+    /// <summary>What this device has lost counts as older than anything there.</summary>
+    private void Repair(Dictionary<string, string> times)
+    {
+        NoteNewInstall(times);
+        if (!ServerPullCompleted) ForgetWhatWasLost();          // later in a run it has come back already
+        if (times.ContainsKey(Buckets.Progress.Name)) CheckLevels(Game.LastLevelCompleted, Player.GetCurrentLevel());
+    }
+
+    /// <summary>
+    /// Loads each part that was written there later than from here. A copy that came from here, though nobody heard of it,
+    /// is no news.
+    /// </summary>
+    private Steps LoadNews(Dictionary<string, string> times, Dictionary<Bucket, Dictionary<string, string>> news)
+    {
+        foreach (var bucket in Buckets.All) bucket.Marks.IsBehind = ReadTime(times, bucket) > bucket.Stamp;
+        var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
+        yield return Wait.Until(() => !onTheWay.Overlaps(behind));
+        foreach (var load in behind.Select(bucket => Start(Load(bucket, copy => Sort(bucket, copy)))).ToArray())
+            yield return load;
+        if (Marks.AreAnothers && news.Count < behind.Length) news.Clear();          // half an account is none
+
+        void Sort(Bucket bucket, Dictionary<string, string> copy)
         {
-            using var hold = SaveSystem.Hold(this, "the server's copy");
-            if (Marks.AreAnothers) Player.ClearPlayerSave();                    // and with it the marks
-            foreach (var bucket in Buckets.All)
-                if (copies.TryGetValue(bucket, out var copy)) Settle(bucket, copy, times[bucket]);
-        }));
-        if (!Array.Exists(Buckets.All, bucket => stamps.ContainsKey(bucket.Name))) IntroducePlayer();
+            if (Marks.AreAnothers || !bucket.Marks.Knows(copy)) news[bucket] = copy;
+            else
+            {
+                bucket.Stamp = ReadTime(times, bucket);
+                Settle(bucket, copy);
+            }
+        }
+    }
+
+    private void TakeOver(Dictionary<Bucket, Dictionary<string, string>> news)
+    {
+        using var hold = SaveSystem.Hold(this, "the server's copy");
+        if (Marks.AreAnothers) Player.ClearPlayerSave();                    // and with it the marks
+        foreach (var bucket in Buckets.All)
+            if (news.TryGetValue(bucket, out var copy)) Settle(bucket, copy);
+    }
+
+    private void Settle(Bucket bucket, Dictionary<string, string> copy)
+    {
+        int set = Player.Levels.timesSet;
+        tutorialsSyncedFromDatabase |= copy.ContainsKey("tutorials");
+        bucket.TakeOver(copy);
+        bucket.Marks.IsBehind = false;
+        if (bucket == Buckets.Progress) KeepLevels(isSet: Player.Levels.timesSet > set);
+    }
+
+    /// <summary>What was held back is sent now.</summary>
+    private void GoOn(Dictionary<string, string> times)
+    {
+        if (!Array.Exists(Buckets.All, bucket => times.ContainsKey(bucket.Name))) IntroducePlayer();
         ServerPullCompleted = true;
         bool isDone = !Array.Exists(Buckets.All, bucket => bucket.Marks.IsBehind);
         offlineMode |= !isDone;
         if (isDone) ReleaseSaving();
         SendLeftovers();
-        Game.SetSupportToolChanges(stamps);
+        Game.SetSupportToolChanges(times);
     }
 
     private static CloudMarks Marks => SaveSystem.GetData<CloudMarks>();
 
-    private static long ReadTime(Dictionary<string, string> stamps, Bucket bucket)
+    private static long ReadTime(Dictionary<string, string> times, Bucket bucket)
     {
-        if (!stamps.TryGetValue(bucket.Name, out string? text)) return 0;
+        if (!times.TryGetValue(bucket.Name, out string? text)) return 0;
         if (!long.TryParse(text, out long time)) Log.Error($"the server's time of {bucket.Name}: {text}");
         return time;
-    }
-
-    /// <summary>A copy that came from here, though nobody heard of it, changes nothing.</summary>
-    private void Settle(Bucket bucket, Dictionary<string, string> copy, long time)
-    {
-        int set = Player.Levels.timesSet;
-        tutorialsSyncedFromDatabase |= copy.ContainsKey("tutorials");
-        if (bucket.Marks.Knows(copy)) bucket.Stamp = time;
-        else bucket.TakeOver(copy);
-        bucket.Marks.IsBehind = false;
-        if (bucket == Buckets.Progress) KeepLevels(isSet: Player.Levels.timesSet > set);
     }
 
     /// <summary>The start-up waits, unless the server had kept silent.</summary>
@@ -187,16 +217,16 @@ public sealed partial class WebServiceController
     public Steps LoadPlayerEventData() => Refresh(Buckets.Events);
     public Steps LoadNonTimedEventsPlayerData() => Refresh(Buckets.NonTimedEvents);
 
-    private Steps Refresh(Bucket bucket) => Load(bucket, copy => Refresh(bucket, copy));
-
-    private static void Refresh(Bucket bucket, Dictionary<string, string> copy)
-    {
-        if (!bucket.Marks.Knows(copy)) bucket.TakeOver(copy);
-    }
+    private Steps Refresh(Bucket bucket) => Load(bucket, bucket.TakeOver);
 
     private Steps Load(Bucket bucket, Action<Dictionary<string, string>> take)
     {
         var call = bucket.LoadCall(Player.UniqueID ?? "");
-        return Send(call, Success(call, reply => take(bucket.Unpack(reply))));
+        return Send(call, Success(call, reply =>
+        {
+            var copy = bucket.Unpack(reply);
+            bucket.Marks.FindArrived(copy);
+            take(copy);
+        }));
     }
 }

@@ -82,11 +82,11 @@ public sealed partial class WebServiceController
     private Steps Send(Bucket bucket, Push push)
     {
         var items = bucket.Marks.Unsent.ToDictionary();
-        var texts = bucket.Texts(items.Keys);
+        var texts = bucket.TextsToSend(items.Keys);
         var call = bucket.SaveCall(Player.UniqueID ?? "", texts) with
         {
             Locks = items.Keys.ToArray() is not ["firstRewardedEcpm"], IsQuoted = bucket == Buckets.Events,
-            Lost = () => bucket.Marks.Lost(texts),
+            Lost = bucket.Marks.Lost,
         };
         bool isIdle = IsIdle;
         if (bucket == Buckets.Settings && bucket.Marks.Has(texts)) Accept(stamp: null);

@@ -7,10 +7,7 @@ public sealed partial class ChaptersSave
     /// <summary>
     /// The server's copy: the current chapter as a text of its own; earlier ones follow from the models.
     /// </summary>
-    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
-    {
-        ["chapters"] = JsonConvert.SerializeObject(currentChapter),
-    });
+    public string ToDatabaseFormat() => ServerCopy.Write(("chapters", currentChapter));
 
     /// <summary>Takes the server's copy. What can't be read never replaces what is there.</summary>
     public void FromDatabaseFormat(string text)

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>What is counted, and the copy on the server.</summary>
@@ -56,22 +54,18 @@ public sealed partial class AchievementsSave
     private void Put(CustomStat stat, int amount) => Stats[(int)stat] = Math.Max(0, amount);
 
     /// <summary>Each value is a JSON text of its own.</summary>
-    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
-    {
-        [nameof(ActiveAchievements)] = JsonConvert.SerializeObject(ActiveAchievements),
-        [nameof(FinishedAchievements)] = JsonConvert.SerializeObject(FinishedAchievements),
-        [nameof(Stats)] = JsonConvert.SerializeObject(Stats),
-    });
+    public string ToDatabaseFormat() => ServerCopy.Write(
+        (nameof(ActiveAchievements), ActiveAchievements),
+        (nameof(FinishedAchievements), FinishedAchievements),
+        (nameof(Stats), Stats));
 
     /// <summary>Takes over a server's copy, after all of it could be read.</summary>
     public void FromDatabaseFormat(string json)
     {
-        var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json) ?? [];
-        var active = Read(nameof(ActiveAchievements), ActiveAchievements);
-        var finished = Read(nameof(FinishedAchievements), FinishedAchievements);
-        (Stats, ActiveAchievements, FinishedAchievements) = (Read(nameof(Stats), Stats), active, finished);
-
-        T Read<T>(string key, T otherwise) =>
-            copy.TryGetValue(key, out var text) ? JsonConvert.DeserializeObject<T>(text) ?? otherwise : otherwise;
+        var copy = new ServerCopy(json);
+        var active = copy.Read(nameof(ActiveAchievements), ActiveAchievements) ?? ActiveAchievements;
+        var finished = copy.Read(nameof(FinishedAchievements), FinishedAchievements) ?? FinishedAchievements;
+        Stats = copy.Read(nameof(Stats), Stats) ?? Stats;
+        (ActiveAchievements, FinishedAchievements) = (active, finished);
     }
 }

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>How quests come on, what they pay, and their copy on the server.</summary>
@@ -78,31 +76,26 @@ public sealed partial class DailyQuestSave
     }
 
     // ---- the server's copy: each value is a JSON text of its own
-    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
-    {
-        ["quests"] = JsonConvert.SerializeObject(Quests),
-        [nameof(lastDailyQuest)] = JsonConvert.SerializeObject(lastDailyQuest),
-        [nameof(masterRewards)] = JsonConvert.SerializeObject(masterRewards),
-        [nameof(MasterRewardClaimed)] = JsonConvert.SerializeObject(MasterRewardClaimed),
-        [nameof(day)] = JsonConvert.SerializeObject(day),
-        [nameof(yesterdayCounter)] = JsonConvert.SerializeObject(yesterdayCounter),
-    });
+    public string ToDatabaseFormat() => ServerCopy.Write(
+        ("quests", Quests),
+        (nameof(lastDailyQuest), lastDailyQuest),
+        (nameof(masterRewards), masterRewards),
+        (nameof(MasterRewardClaimed), MasterRewardClaimed),
+        (nameof(day), day),
+        (nameof(yesterdayCounter), yesterdayCounter));
 
     /// <summary>Takes over a server's copy, after all of it could be read. Whoever loads it calls Init.</summary>
     public void FromDatabaseFormat(string json)
     {
-        var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json) ?? [];
-        var quests = Read("quests", Quests);
-        var date = copy.TryGetValue(nameof(lastDailyQuest), out string? of) ? Util.ReadDay(of) : lastDailyQuest;
-        var master = Read(nameof(masterRewards), masterRewards) ?? [];
-        bool claimed = Read(nameof(MasterRewardClaimed), MasterRewardClaimed);
-        int number = Read(nameof(day), day);
-        var counters = Read(nameof(yesterdayCounter), yesterdayCounter);
+        var copy = new ServerCopy(json);
+        var quests = copy.Read("quests", Quests);
+        var date = copy.ReadDay(nameof(lastDailyQuest), lastDailyQuest);
+        var master = copy.Read(nameof(masterRewards), masterRewards) ?? [];
+        bool claimed = copy.Read(nameof(MasterRewardClaimed), MasterRewardClaimed);
+        int number = copy.Read(nameof(day), day);
+        var counters = copy.Read(nameof(yesterdayCounter), yesterdayCounter);
         (Quests, lastDailyQuest, masterRewards) = (quests, date, master);
         (MasterRewardClaimed, day) = (claimed, number);
         if (counters.Count == yesterdayCounter.Count) yesterdayCounter = counters;
-
-        T Read<T>(string key, T otherwise) =>
-            copy.TryGetValue(key, out var text) ? JsonConvert.DeserializeObject<T>(text)! : otherwise;
     }
 }

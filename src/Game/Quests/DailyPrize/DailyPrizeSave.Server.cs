@@ -17,36 +17,30 @@ public sealed partial class DailyPrizeSave
         (prizes as JArray)?.FirstOrDefault(prize => (bool?)prize["available"] == true);
 
     /// <summary>Each value is a JSON text of its own.</summary>
-    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
-    {
-        [nameof(LastClaimedDate)] =
-            JsonConvert.SerializeObject(DateTime.SpecifyKind(LastClaimedDate, DateTimeKind.Local)),
-        [nameof(streak)] = JsonConvert.SerializeObject(streak),
-        [nameof(highestStreak)] = JsonConvert.SerializeObject(highestStreak),
-        [nameof(currentPrizeAvailable)] = JsonConvert.SerializeObject(currentPrizeAvailable),
-        [nameof(availableSpecialDay)] = JsonConvert.SerializeObject(availableSpecialDay),
-        [nameof(showFirstWeek)] = JsonConvert.SerializeObject(showFirstWeek),
-    });
+    public string ToDatabaseFormat() => ServerCopy.Write(
+        (nameof(LastClaimedDate), DateTime.SpecifyKind(LastClaimedDate, DateTimeKind.Local)),
+        (nameof(streak), streak),
+        (nameof(highestStreak), highestStreak),
+        (nameof(currentPrizeAvailable), currentPrizeAvailable),
+        (nameof(availableSpecialDay), availableSpecialDay),
+        (nameof(showFirstWeek), showFirstWeek));
 
     /// <summary>Takes over a server's copy, after all of it could be read.</summary>
     public void FromDatabaseFormat(string json)
     {
-        var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json) ?? [];
-        var claimed = copy.TryGetValue(nameof(LastClaimedDate), out string? day) ? Util.ReadDay(day) : LastClaimedDate;
-        var (days, highest) = (Read(nameof(streak), streak), Read(nameof(highestStreak), highestStreak));
-        bool isNew = copy.ContainsKey(nameof(currentPrizeAvailable)) || copy.ContainsKey(nameof(availableSpecialDay));
-        bool waits = isNew ? Read(nameof(currentPrizeAvailable), false) : Old("Prizes") != null;
-        int special = isNew ? Read(nameof(availableSpecialDay), 0) : (int?)Old("SpecialPrizes")?["day"] ?? 0;
-        bool first = Read(nameof(showFirstWeek), showFirstWeek);
+        var copy = new ServerCopy(json);
+        var claimed = copy.ReadDay(nameof(LastClaimedDate), LastClaimedDate);
+        var (days, highest) = (copy.Read(nameof(streak), streak), copy.Read(nameof(highestStreak), highestStreak));
+        bool isNew = copy.Has(nameof(currentPrizeAvailable)) || copy.Has(nameof(availableSpecialDay));
+        bool waits = isNew ? copy.Read(nameof(currentPrizeAvailable), false) : Old("Prizes") != null;
+        int special = isNew ? copy.Read(nameof(availableSpecialDay), 0) : (int?)Old("SpecialPrizes")?["day"] ?? 0;
+        bool first = copy.Read(nameof(showFirstWeek), showFirstWeek);
         (LastClaimedDate, streak, highestStreak) = (claimed, days, highest);
         (currentPrizeAvailable, availableSpecialDay, showFirstWeek) = (waits, special, first);
 
-        T Read<T>(string key, T otherwise) =>
-            copy.TryGetValue(key, out var text) ? JsonConvert.DeserializeObject<T>(text)! : otherwise;
-
         JToken? Old(string key)
         {
-            try { return Waiting(JToken.Parse(copy.GetValueOrDefault(key, "[]"))); }
+            try { return Waiting(JToken.Parse(copy.Text(key) ?? "[]")); }
             catch (JsonException) { return null; }
         }
     }

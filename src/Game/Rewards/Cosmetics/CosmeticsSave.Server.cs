@@ -15,13 +15,11 @@ public sealed partial class CosmeticsSave
     }
 
     /// <summary>The server's copy: four values, each a JSON text of its own.</summary>
-    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
-    {
-        ["avatars"] = JsonConvert.SerializeObject(avatarSave),
-        ["cosmetics"] = JsonConvert.SerializeObject(cosmeticsSave),
-        ["selectedCosmetics"] = JsonConvert.SerializeObject(new Selection(cosmeticTheme, cosmeticTile)),
-        ["trialCosmetics"] = JsonConvert.SerializeObject(trialCosmetics),
-    });
+    public string ToDatabaseFormat() => ServerCopy.Write(
+        ("avatars", avatarSave),
+        ("cosmetics", cosmeticsSave),
+        ("selectedCosmetics", new Selection(cosmeticTheme, cosmeticTile)),
+        ("trialCosmetics", trialCosmetics));
 
     /// <summary>
     /// What the server knows the player to own joins what is here; the selection and what is lent are taken over. All

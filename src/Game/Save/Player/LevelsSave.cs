@@ -46,34 +46,29 @@ public sealed class LevelsSave : SaveData<LevelsSave>
     }
 
     /// <summary>The server's copy: every value is a JSON text of its own.</summary>
-    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
-    {
-        [nameof(currentLevel)] = JsonConvert.SerializeObject(currentLevel),
-        [nameof(currentLevelTries)] = JsonConvert.SerializeObject(currentLevelTries),
-        [nameof(hotStreakLevelsPassedCount)] = JsonConvert.SerializeObject(hotStreakLevelsPassedCount),
-        [nameof(onboardingNewLevels)] = JsonConvert.SerializeObject(onboardingNewLevels),
-        [nameof(timesSet)] = JsonConvert.SerializeObject(timesSet),
-    });
+    public string ToDatabaseFormat() => ServerCopy.Write(
+        (nameof(currentLevel), currentLevel),
+        (nameof(currentLevelTries), currentLevelTries),
+        (nameof(hotStreakLevelsPassedCount), hotStreakLevelsPassedCount),
+        (nameof(onboardingNewLevels), onboardingNewLevels),
+        (nameof(timesSet), timesSet));
 
     /// <summary>
     /// Takes over a server's copy, after all of it could be read. An older one lists the passed levels.
     /// </summary>
     public void FromDatabaseFormat(string json)
     {
-        var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json) ?? [];
-        int level = copy.TryGetValue("levels", out var passed)
-            ? Highest(passed) : Read(nameof(currentLevel), currentLevel);
-        int tries = Read(nameof(currentLevelTries), currentLevelTries);
-        int streak = Read(nameof(hotStreakLevelsPassedCount), hotStreakLevelsPassedCount);
-        bool newLevels = Read(nameof(onboardingNewLevels), onboardingNewLevels);
-        if (!copy.ContainsKey("levels") && !copy.ContainsKey(nameof(currentLevel)))
+        var copy = new ServerCopy(json);
+        int level = copy.Has("levels")
+            ? Highest(copy.Text("levels")) : copy.Read(nameof(currentLevel), currentLevel);
+        int tries = copy.Read(nameof(currentLevelTries), currentLevelTries);
+        int streak = copy.Read(nameof(hotStreakLevelsPassedCount), hotStreakLevelsPassedCount);
+        bool newLevels = copy.Read(nameof(onboardingNewLevels), onboardingNewLevels);
+        if (!copy.Has("levels") && !copy.Has(nameof(currentLevel)))
             Log.Warn("No levels found in new save format, keeping the local level." + Settings.uniqueID);
-        timesSet = Read(nameof(timesSet), timesSet);
+        timesSet = copy.Read(nameof(timesSet), timesSet);
         (currentLevel, currentLevelTries) = (level, tries);
         (hotStreakLevelsPassedCount, onboardingNewLevels) = (streak, newLevels);
-
-        T Read<T>(string key, T otherwise) =>
-            copy.TryGetValue(key, out var text) ? JsonConvert.DeserializeObject<T>(text)! : otherwise;
     }
 
     private static int Highest(string? passed)

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>Keeps the player's statistics.</summary>
@@ -38,16 +36,9 @@ public sealed class StatsSave : SaveData<StatsSave>
     }
 
     /// <summary>The server's copy.</summary>
-    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
-    {
-        [nameof(LifetimeStats)] = JsonConvert.SerializeObject(LifetimeStats),
-    });
+    public string ToDatabaseFormat() => ServerCopy.Write((nameof(LifetimeStats), LifetimeStats));
 
     /// <summary>Takes over a server's copy; one without statistics changes nothing.</summary>
-    public void FromDatabaseFormat(string json)
-    {
-        var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json);
-        if (copy?.GetValueOrDefault(nameof(LifetimeStats)) is { } stats)
-            LifetimeStats = JsonConvert.DeserializeObject<PlayerStats>(stats) ?? LifetimeStats;
-    }
+    public void FromDatabaseFormat(string json) =>
+        LifetimeStats = new ServerCopy(json).Read(nameof(LifetimeStats), LifetimeStats) ?? LifetimeStats;
 }

@@ -1,0 +1,21 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>A record as the server keeps it: texts by name, and each value is a JSON text of its own.</summary>
+public sealed class ServerCopy(string json)
+{
+    private readonly Dictionary<string, string> texts =
+        JsonConvert.DeserializeObject<Dictionary<string, string>>(json) ?? [];
+
+    public static string Write(params (string Name, object? Value)[] values) => JsonConvert.SerializeObject(
+        values.ToDictionary(value => value.Name, value => JsonConvert.SerializeObject(value.Value)));
+
+    public bool Has(string name) => texts.ContainsKey(name);
+    public string? Text(string name) => texts.GetValueOrDefault(name);
+
+    /// <summary>What the copy doesn't have stays as it is here.</summary>
+    public T Read<T>(string name, T here) =>
+        texts.TryGetValue(name, out string? text) ? JsonConvert.DeserializeObject<T>(text)! : here;
+    public DateTime ReadDay(string name, DateTime here) => Text(name) is { } day ? Util.ReadDay(day) : here;
+}
