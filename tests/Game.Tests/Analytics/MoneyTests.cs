@@ -37,6 +37,20 @@ public sealed class MoneyTests : AnalyticsTest
     }
 
     [Fact]
+    public void What_follows_a_cancelled_purchase_is_not_told_together_with_it()
+    {
+        StartAnalytics();
+        PurchaseController.Instance.StartInit();
+        RemoteConfigController.Instance.Init();
+        PurchaseController.Instance.BuyProduct("ngold_1", "smallest", -1, "test", (_, _, _) => { });
+        Answer("cancel");
+        new UserStateEventCollector(UserStateEvent.UserStateTriggerType.Login, AnalyticGroupUsageType.UseCurrentGroup).Send();
+        var groups = Heard(collector).Where(line => Name(line) is "purchase_initiated" or "user_state")
+            .Select(line => (string)line["data"]!["group_id"]!);
+        Assert.Equal((2, false), (groups.Distinct().Count(), AnalyticsController.Instance.HasOpenGroup));
+    }
+
+    [Fact]
     public void An_advert_is_told_from_the_tap_to_its_gift()
     {
         Outside.Instance.AdNetwork = App.One<PlayNetwork>();

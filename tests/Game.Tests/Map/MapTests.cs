@@ -178,6 +178,13 @@ public class MapTests : GameTest
         Assert.Equal([PopupType.ShowLeaderboardsStart], open);
     }
 
+    [Theory, InlineData(8, false), InlineData(17, true)]
+    public void Nobody_sees_the_daily_prize_before_it_is_unlocked(int nextLevel, bool isThere)
+    {
+        Visit(nextLevel);
+        Assert.Equal(isThere, App.Root.All<BottomButton>().Any(button => button.Icon.Picture == "sunflower"));
+    }
+
     /// <summary>The game may end before the map has come.</summary>
     [Fact]
     public void What_comes_after_one_level_is_due_until_it_was_seen()

@@ -42,6 +42,14 @@ public sealed class DuelWithHouseTests : EventTest
         Host.Tap(popup.Find<Button>(button)!);
     }
 
+    /// <summary>They come behind whatever matters more on the map.</summary>
+    private void SeeTowers() => Assert.True(Host.RunUntil(() =>
+    {
+        var open = App.Root.All<PopupBase>().FirstOrDefault(IsReady);
+        if (open is not (null or ZimoClashEndLevelPopup or ZimoClashEventPopup)) open.Close();
+        return open is ZimoClashEventPopup;
+    }, 30));
+
     /// <summary>From the map. At first the rules are shown.</summary>
     private void Search()
     {
@@ -83,7 +91,7 @@ public sealed class DuelWithHouseTests : EventTest
         Host.Run(2);
         Host.Tap(end.Find<DuelPrizes>()!.Children[1]);
         Tap<ZimoClashEndLevelPopup>("continue");
-        Popup<ZimoClashEventPopup>();
+        SeeTowers();
         Assert.Equal((1, 20, null), (Data.passedOppenents.Count, Data.selectedTowerReward[0].amount, Data.currentMatchId));
         Tap<ZimoClashEventPopup>("play");
         TableStands();
@@ -109,7 +117,7 @@ public sealed class DuelWithHouseTests : EventTest
         Host.Run(2);
         Host.Tap(end.Find<DuelPrizes>()!.Children[0]);
         Tap<ZimoClashEndLevelPopup>("continue");
-        Popup<ZimoClashEventPopup>();
+        SeeTowers();
         Assert.Equal(coins + 5 * 50 + 100, Coins);
     }
 
@@ -167,7 +175,7 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.Equal(MatchResult.Win, Match.MatchResult);
         Assert.True(Player.Tutorials.IsTutorialFinished(TutorialType.ZimoClash));
         Tap<ZimoClashEndLevelPopup>("continue");
-        Popup<ZimoClashEventPopup>();
+        SeeTowers();
         Assert.Empty(Data.passedOppenents);
     }
 }

@@ -66,9 +66,6 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
     public override bool IsSeenInLevel => isEventActive && Wins > 0 && State != EventState.Ending;
     public override void OpenOnMap() => Queue.ForceAddInteraction(new TNews());
 
-    public string ShowCurrentProgress =>
-        EventData is { } config ? $"{Wins}/{config.rewardsMilestones[Math.Min(Goal, config.Column.Poles - 1)]}" : "";
-
     public override EventOnBoard? PutOnBoard(TileManager board) =>
-        IsInProgress && Wins > 0 && Game.Mode.PaysCoins ? new ClimbOnBoard(this, Icon) : null;
+        IsInProgress && Wins > 0 && Game.Mode.PaysCoins ? new ClimbOnBoard(this) : null;
 }

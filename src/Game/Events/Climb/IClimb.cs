@@ -7,8 +7,6 @@ public interface IClimb
     bool HasPrize { get; }
     /// <summary>The climb is explained when it is seen for the first time.</summary>
     bool ShowInfoPopupOnFirstOpen { get; set; }
-    /// <summary>Wins, and how many the next milestone takes.</summary>
-    string ShowCurrentProgress { get; }
 
     /// <summary>Opens the climb on the map, unless it has ended meanwhile.</summary>
     void ShowOnMap(PopupPlacement placement);

@@ -29,6 +29,7 @@ public sealed class NonStop : ZimoEventConfig
     /// <summary>Each pays up to its rank.</summary>
     public List<RankRewards>? Prizes;
 
+    internal override bool CanBePlayed => Timer > 0 && LivesInLevel > 0 && MaxChanceForFill > 0;
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(Prizes)];
 }
 

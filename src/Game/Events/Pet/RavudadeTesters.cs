@@ -13,8 +13,13 @@ public sealed class RavudadeTesters : TestersRows
             Event.PlayerData.lastFed = Event.PlayerData.lastPlayedWith = PetCalendar.Now.AddDays(-1);
         }, stays: true);
         pages.LiveOps.Button(51, "Reset event data", () => new RavudadePlayerData().Save());
-        pages.Dev.Button(65, "Log Ravudade event", () => TestRuns.Tell(
-            TestRuns.Sample<Ravudade>(fromLevel: 1, end: Util.DateNow.AddDays(3), mark: "")), stays: true);
+        pages.Dev.Button(65, "Log Ravudade event", () =>
+        {
+            var sample = TestRuns.Sample<Ravudade>(fromLevel: 1, end: Util.DateNow.AddDays(3), mark: "");
+            var play = sample.questsPerMilestone[0].GetQuest(RavudadeQuestType.Play).RequiredType;
+            (play.RequiredScore, play.IconType) = (120, QuestIcon.Energy);
+            TestRuns.Tell(sample);
+        }, stays: true);
         pages.Dev.Button(44, "test ui zimobyte quests", () =>
         {
             var sign = Need(App.Current.Root.Find<RavudadeButton>());

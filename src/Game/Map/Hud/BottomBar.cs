@@ -14,11 +14,12 @@ public sealed class BottomBar : Box
     {
         (Height, Radius, Fill, Padding) = (Tall, Tall / 2, new Color(0x38FFFFFF), (28, 18));
         Layout = Layout.Row(22);
-        Children = [.. doors.Where(IsBuilt).Select(d => new BottomButton(d.Opens, d.Icon))];
+        Children = [.. doors.Where(IsThere).Select(d => new BottomButton(d.Opens, d.Icon))];
     }
 
-    private static bool IsBuilt((PopupType Opens, string Icon) door) =>
-        door.Opens == PopupType.None || PopupManager.Exists(door.Opens);
+    /// <summary>Screens that open later are locked until then. Of the daily prize nobody knows before.</summary>
+    private static bool IsThere((PopupType Opens, string Icon) door) =>
+        door.Opens != PopupType.DailyPrize || DailyPrizeSave.IsUnlocked;
 
     /// <summary>It stays while one of its own screens is open.</summary>
     protected override void OnEnter() => _ = new UiPopupInteraction(this, away: 400,

@@ -36,7 +36,6 @@ public sealed class BottomButton : RoundButton
     {
         PopupType.ShowQuests => GameConstants.unlockLevelDailyQuest,
         PopupType.Chapters => GameConstants.unlockLevelChaptersMap,
-        PopupType.DailyPrize => ConfigVariables.OnboardingDailyPrizeUnlock,
         PopupType.ShowLeaderboards => ConfigVariables.WeeklyLeaderboardUnlockLevel,
         _ => 0,
     };

@@ -112,11 +112,7 @@ public abstract class InteractionZimoClash(PopupType popup, bool isDue = false) 
 
 public sealed class InteractionZimoClashEvent : InteractionZimoClash
 {
-    /// <summary>Who comes from the table sees first what that has changed.</summary>
-    private const int Result = 900;
-
-    public InteractionZimoClashEvent(bool isResult = false) : base(PopupType.ZimoClashEvent, isResult) =>
-        priority = isResult ? Result : 55;
+    public InteractionZimoClashEvent(bool isResult = false) : base(PopupType.ZimoClashEvent, isResult) => priority = 55;
 }
 
 public sealed class InteractionZimoClashStart : InteractionZimoClash

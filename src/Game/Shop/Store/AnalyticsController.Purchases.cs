@@ -18,6 +18,15 @@ public sealed partial class AnalyticsController
         new PurchaseInitiatedTrackerEvent(initiated).Send();
     }
 
+    /// <summary>Nothing was bought, and what comes next isn't told together with it.</summary>
+    public void LogEventPurchaseFailed(string productId)
+    {
+        if (initiated?.PackageName != productId) return;
+        CloseCurrentGroup();
+        CloseCurrentGroup();
+        Game.AnalyticsCloseCurrentGroup();              // the collector's
+    }
+
     /// <summary>It was paid for. After a restart nobody knows any more where it began.</summary>
     public void LogEventPurchase(OwedPurchase bought, string receipt)
     {

@@ -102,6 +102,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
         ZimoSceneManager.Instance.PopBlockLoader(false);
         var finished = onPurchaseFinished;
         (onPurchaseFinished, pendingProductId) = (null, null);
+        if (finished != null && !success) AnalyticsController.Instance.LogEventPurchaseFailed(id);
         finished?.Invoke(success, reason, id);
         return finished != null;
     }
