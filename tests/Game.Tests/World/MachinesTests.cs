@@ -156,6 +156,28 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal((0, 60, 7, coins), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
     }
 
+    /// <summary>Neither a look back into the window, nor a call that fails, nor second thoughts that come too late.</summary>
+    [Fact]
+    public void A_window_that_stays_open_brings_nothing_back_that_was_deleted()
+    {
+        var one = Play(level: 61, coins: 300);
+        string id = Player.UniqueID!;
+        WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
+        all.Run(1);
+        all.Now = all.Now.AddDays(2);
+        one.Trouble = path => path.Contains("Deletion") ? Fault.NoConnection : Fault.None;
+        one.Turn();
+        one.Trouble = _ => Fault.None;
+        for (int turn = 0; turn < 2; turn++)
+        {
+            one.Turn().Earn(5);
+            Assert.Equal((2, 60), (Player.DeleteFlag, Player.GetCurrentLevel()));
+            Assert.Single(Kept(id, "getLoadLastUpdates"));
+            WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(0));
+            all.Run(1);
+        }
+    }
+
     [Fact]
     public void A_level_that_support_has_lowered_stays_so_and_no_other_is_lost()
     {
