@@ -119,7 +119,7 @@ public sealed class BucketMarks
     /// push was the last to arrive.
     /// </summary>
     public static (string Key, string Text) Sign() =>
-        (Signature + Digest(Player.deviceID + App.Current.DataFolder), Guid.NewGuid().ToString("N")[..8]);
+        (Signature + Digest(Player.deviceID), Guid.NewGuid().ToString("N")[..8]);
 
     /// <summary>Earlier versions kept them all in one text: what the server had, and behind it what was sent.</summary>
     [OnDeserialized]
