@@ -13,6 +13,8 @@ public partial class Label : Node
     /// <summary>Baloo's own line is 1.6 em; ours is tighter.</summary>
     private const float LineHeight = 1.1f / 1.6f;
     private const float SmallestShrink = .4f;
+    /// <summary>Smaller letters are hard to read: a name that needs them is cut.</summary>
+    private const float Readable = 28;
 
     // The defaults ask for hinting, which tears the overlapping strokes of Baloo apart.
     private static readonly TextPaintOptions letters = new()
@@ -38,7 +40,7 @@ public partial class Label : Node
     public int Lines { get; set => Set(ref field, value); } = 1;
     public Color Outline { get; set => Set(ref field, value); }
     public float OutlineWidth { get; set => Set(ref field, value); }
-    /// <summary>For what other players typed: no markup.</summary>
+    /// <summary>For what players typed: no markup, and a line that is too long for its room ends in "…".</summary>
     public bool Plain;
 
     /// <summary>How much smaller than wanted its letters are: 1 is as wanted.</summary>
@@ -142,17 +144,19 @@ public partial class Label : Node
         for (shrink = 1; ; shrink *= .93f)
         {
             Lay(room);
-            if (shrink < SmallestShrink) return;
+            if (shrink < SmallestShrink || IsCut) return;
             if (!Torn() && (Lines == 0 || block!.LineCount <= Lines && block.MeasuredWidth <= room + .5f)) return;
         }
     }
+
+    private bool IsCut => Plain && Lines == 1 && FontSize * shrink * .93f < Readable;
 
     private void Lay(float room)
     {
         block = new TextBlock
         {
             FontMapper = TextFonts.Of(App.Current.Assets), Alignment = Align,
-            MaxWidth = float.IsFinite(room) ? room : null,
+            MaxWidth = float.IsFinite(room) ? room : null, MaxLines = IsCut ? 1 : null,
         };
         Fill(block);
     }
