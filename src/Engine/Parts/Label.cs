@@ -13,8 +13,6 @@ public partial class Label : Node
     /// <summary>Baloo's own line is 1.6 em; ours is tighter.</summary>
     private const float LineHeight = 1.1f / 1.6f;
     private const float SmallestShrink = .4f;
-    /// <summary>Smaller letters are hard to read: a name that needs them is cut.</summary>
-    private const float Readable = 28;
 
     // The defaults ask for hinting, which tears the overlapping strokes of Baloo apart.
     private static readonly TextPaintOptions letters = new()
@@ -40,8 +38,10 @@ public partial class Label : Node
     public int Lines { get; set => Set(ref field, value); } = 1;
     public Color Outline { get; set => Set(ref field, value); }
     public float OutlineWidth { get; set => Set(ref field, value); }
-    /// <summary>For what players typed: no markup, and a line that is too long for its room ends in "…".</summary>
+    /// <summary>For what players typed: no markup.</summary>
     public bool Plain;
+    /// <summary>Letters get no smaller than this: a line that is still too long ends in "…".</summary>
+    public float Smallest { get; set => Set(ref field, value); }
 
     /// <summary>How much smaller than wanted its letters are: 1 is as wanted.</summary>
     public float Shrunk => block == null ? 1 : shrink;
@@ -149,7 +149,7 @@ public partial class Label : Node
         }
     }
 
-    private bool IsCut => Plain && Lines == 1 && FontSize * shrink * .93f < Readable;
+    private bool IsCut => Lines == 1 && FontSize * shrink * .93f < Smallest;
 
     private void Lay(float room)
     {

@@ -62,9 +62,9 @@ public sealed class Podium : Node
                     Anchor = Place.Bottom, Offset = new(0, -22), Scale = .86f,
                 })],
             },
-            new Label(one.Name)
+            new NameLabel(one.Name)
             {
-                FontSize = Math.Clamp(420f / letters, 28, 39), Width = 226, Plain = true, Weight = 800,
+                FontSize = Math.Clamp(420f / letters, 28, 39), Width = 226, Weight = 800,
                 Outline = Palette.Paper, OutlineWidth = 7,
             },
         ],
