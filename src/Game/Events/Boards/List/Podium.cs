@@ -59,7 +59,7 @@ public sealed class Podium : Node
             {
                 Children = [.. When(one.Score > 0, () => new Badge(Numbers.Written(one.Score), Palette.Grape)
                 {
-                    Anchor = Place.Bottom, Offset = new(0, -22), Scale = .86f,
+                    Anchor = Place.Bottom, Offset = new(0, -16), Scale = .76f,
                 })],
             },
             new NameLabel(one.Name)
