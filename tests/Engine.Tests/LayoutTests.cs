@@ -103,6 +103,18 @@ public class LayoutTests : EngineTest
         Assert.Contains(Log.Heard, line => line.Contains("no answer"));
     }
 
+    [Theory]
+    [InlineData("Konstantinopel 3")]
+    [InlineData("Wwwwwwwwwwwwwwww")]
+    public void A_long_name_stays_readable_in_one_line(string name)
+    {
+        var whole = Add(new Label("Ida") { FontSize = 40 });
+        var label = Add(new Label(name) { FontSize = 40, Width = 150, Smallest = 28 });
+        Host.Step();
+        Assert.InRange(label.FontSize * label.Shrunk, 28, 40);
+        Assert.True(label.Extent.Y <= whole.Extent.Y);
+    }
+
     [Fact]
     public void Whoever_goes_may_ask_where_others_lie()
     {

@@ -63,7 +63,8 @@ internal static class OwnIcons
     };
 
     /// <summary>Those that grow on icons of the set, which the second one draws.</summary>
-    public static readonly Dictionary<string, Action<Clay, Action<string>>> Grown = new([.. CoinIcons.All, .. WholePictures.All])
+    public static readonly Dictionary<string, Action<Clay, Action<string>>> Grown =
+        new([.. CoinIcons.All, .. WholePictures.All])
     {
         ["cold-fire"] = (c, icon) => Cold(c, () => icon("fire")),
         ["ice-giant"] = (c, icon) => Giant(c, _ => icon("ice"), BossType.IceBoss, new(0xFF6FB9F2)),

@@ -7,6 +7,7 @@ namespace Zimoweave.Art;
 internal sealed class WholePictures(Clay clay, Action<string> icon)
 {
     private static readonly Color brass = new(0xFFB97B52), jam = new(0xFFF0344B), paper = new(0xFFFFF3DC);
+    private static readonly uint[] rainbow = [0xFFF4525E, 0xFFFF9F43, 0xFFFFD54A, 0xFF5CCB6B, 0xFF4F9BF5, 0xFF9A6BEA];
 
     public static readonly Dictionary<string, Action<Clay, Action<string>>> All = new()
     {
@@ -33,14 +34,14 @@ internal sealed class WholePictures(Clay clay, Action<string> icon)
 
     private void LipstickAndMouth()
     {
-        Icon("lipstick", 94, 160, 270);
-        Icon("kiss-mark", 224, 136, 168, degrees: 38);
+        clay.Inside(Slab(7, 0, 154, 276, 14), () => Icon("lipstick", 84, 166, 256));
+        Icon("kiss-mark", 234, 132, 144, degrees: 44);
     }
 
     private void JamJar()
     {
         icon("jar");
-        clay.Form(Slab(60, 84, 200, 206, 30), jam, 14);
+        clay.Form(Slab(60, 78, 200, 212, 24), jam, 14);
         clay.Line(V(232, 112), V(232, 252), 12, new Color(0xFFFFFFFF).Fade(.55f));
         clay.Form(Slab(92, 136, 116, 104, 14), paper, 5);
         clay.Form(Heart(34).Moved(150, 190), jam, 7);
@@ -48,14 +49,20 @@ internal sealed class WholePictures(Clay clay, Action<string> icon)
 
     private void MountainInTheSun()
     {
-        Icon("sun", 254, 74, 130);
-        icon("mount-fuji");
+        Icon("sun", 256, 78, 116);
+        var slopes = Curve(Points("28,276 82,196 124,84 144,48 170,48 190,84 232,196 288,276"));
+        var snow = Blob("157,6 228,46 234,136 202,124 182,156 157,128 131,158 112,124 80,136 86,46");
+        clay.Form(slopes, new(0xFF4F8DF0), 20);
+        clay.Inside(slopes, () => clay.Form(snow, new(0xFFF7FAFF), 10));
+        clay.Form(Blob("10,282 70,250 160,240 250,250 310,282 282,304 160,308 38,304"), Palette.Leaf, 14);
     }
 
     private void BeachWithBall()
     {
         icon("beach-with-umbrella");
-        clay.Ball(266, 244, 34, 34, new(0xFF3D8BF0), 9);
+        var ball = Disc(V(264, 246), 36);
+        clay.Form(ball, new(0xFF3D8BF0), 10);
+        clay.Inside(ball, () => clay.Form(Oval(264, 246, 13, 40).Turned(.5f), paper, 5));
     }
 
     private void ScoreWithNotes()
@@ -80,10 +87,10 @@ internal sealed class WholePictures(Clay clay, Action<string> icon)
 
     private void RainbowOnClouds()
     {
-        // each half of the arch ends in a rim, which the other one covers
-        clay.Inside(Slab(0, 0, 160, 320), () => Icon("rainbow", 88, 132, 190, degrees: 5));
-        clay.Inside(Slab(159, 0, 161, 320), () => Icon("rainbow", 232, 132, 190, degrees: -5, mirrored: true));
-        Icon("cloud", 64, 240, 140);
-        Icon("cloud", 256, 240, 140, mirrored: true);
+        SKPath Arch(float half) => Slab(160 - half, 162 - half, 2 * half, 480, half).Within(Slab(0, 0, 320, 236));
+        foreach (var (i, colour) in rainbow.Index())
+            clay.Form(Arch(138 - 15 * i).Without(Arch(123 - 15 * i)), new(colour), 6);
+        Icon("cloud", 72, 238, 136);
+        Icon("cloud", 248, 238, 136, mirrored: true);
     }
 }

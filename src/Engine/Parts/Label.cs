@@ -38,8 +38,10 @@ public partial class Label : Node
     public int Lines { get; set => Set(ref field, value); } = 1;
     public Color Outline { get; set => Set(ref field, value); }
     public float OutlineWidth { get; set => Set(ref field, value); }
-    /// <summary>For what other players typed: no markup.</summary>
+    /// <summary>For what players typed: no markup.</summary>
     public bool Plain;
+    /// <summary>Letters get no smaller than this: a line that is still too long ends in "…".</summary>
+    public float Smallest { get; set => Set(ref field, value); }
 
     /// <summary>How much smaller than wanted its letters are: 1 is as wanted.</summary>
     public float Shrunk => block == null ? 1 : shrink;
@@ -142,17 +144,19 @@ public partial class Label : Node
         for (shrink = 1; ; shrink *= .93f)
         {
             Lay(room);
-            if (shrink < SmallestShrink) return;
+            if (shrink < SmallestShrink || IsCut) return;
             if (!Torn() && (Lines == 0 || block!.LineCount <= Lines && block.MeasuredWidth <= room + .5f)) return;
         }
     }
+
+    private bool IsCut => Lines == 1 && FontSize * shrink * .93f < Smallest;
 
     private void Lay(float room)
     {
         block = new TextBlock
         {
             FontMapper = TextFonts.Of(App.Current.Assets), Alignment = Align,
-            MaxWidth = float.IsFinite(room) ? room : null,
+            MaxWidth = float.IsFinite(room) ? room : null, MaxLines = IsCut ? 1 : null,
         };
         Fill(block);
     }

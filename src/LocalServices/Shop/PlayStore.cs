@@ -16,7 +16,7 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
 
     public IReadOnlyCollection<StoreProduct> Products => products.Values;
     public StoreProduct? Find(string id) => products.GetValueOrDefault(id);
-    public static string Written(int money) => $"Z {money}";
+    public static string Written(int money) => $"Z {Numbers.Written(money)}";
 
     /// <summary>What the player can spend today.</summary>
     public int Purse => (int)Math.Max(0, Balance);

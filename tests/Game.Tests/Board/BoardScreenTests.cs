@@ -265,23 +265,29 @@ public class BoardScreenTests : GameTest
         Assert.Equal("???", Row(2));
     }
 
-    [Fact]
-    public void The_counter_of_a_drag_stays_where_it_began()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_counter_of_a_drag_stays_where_it_began(bool fillsAtTheEnd)
     {
+        Player.TileSelectionActive = fillsAtTheEnd;
         Open("####", "####", "####", "####");
         Player.BoardTooltipsActive = true;
         var cell = View.OnScreen(new(1, 0));
         App.Input.Send(Phase.Press, cell);
+        var counter = View.Find<ToolTipTile>()!;
         foreach (int column in new[] { 2, 3, 1 })
         {
             App.Input.Send(Phase.Drag, View.OnScreen(new(1, column)));
             Host.Run(.3f);
-            var counter = View.Find<ToolTipTile>()!;
             Assert.Equal($"{column + 1}", counter.Find<Label>()!.Text);
             Assert.Equal(cell.X, counter.Center.X, 1f);
             Assert.True(counter.Center.Y < cell.Y);
         }
+        var place = counter.Offset;
         App.Input.Send(Phase.Release, View.OnScreen(new(1, 1)));
+        Host.Step(3);
+        Assert.Equal(place, counter.Offset);                            // it shrinks there, too
     }
 
     [Fact]

@@ -37,6 +37,16 @@ public sealed class Map : Page
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(1.5f);
         });
+        Visit("raffle with all that helps", 407, host =>
+        {
+            foreach (var booster in (Consumable[])[Consumable.BoosterShovel, Consumable.BoosterPaint])
+                Player.Currencies.GiveBoosterEffect(new(BoosterEffectType.TimeLimitedBooster, booster,
+                    new TimeLimitedBoosterEffect { count = 1, duration = 15 }), "gallery", "", 0, "gallery");
+            Player.Currencies.SetEnergyReduceExpiration(18);
+            ChampionsLotteryController.Instance.RefreshState();
+            PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+            host.Run(1.5f);
+        });
         Visit("map speaks", 24, host =>
         {
             host.Tap(LevelsController.Instance!.currentChapter!.missions[4].Parent!);

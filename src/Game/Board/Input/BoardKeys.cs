@@ -30,6 +30,7 @@ public sealed class BoardKeys : Node
     {
         Listen(App.Current.Input.KeyPressed, Press);
         Listen(App.Current.Input.KeyReleased, key => { if (key == played) LetGo(); });
+        Listen(board.PictogramRevealed, _ => Active = false);                       // nothing lies on the picture
         Listen(App.Current.Input.AnyPress, _ => { LetGo(); Active = false; });      // the player took the mouse again
     }
 

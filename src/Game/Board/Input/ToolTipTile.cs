@@ -22,7 +22,7 @@ public sealed class ToolTipTile : Box
 
     public void Count(int cells, Vector2 place)
     {
-        if (shown == 0) Offset = place;             // it stays there until the drag is over
+        if (shown == 0 && cells > 0) Offset = place;      // it stays there until the drag is over
         if (cells == shown) return;
         shown = cells;
         if (cells > 1) text.Text = cells.ToString();

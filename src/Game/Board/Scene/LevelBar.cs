@@ -95,7 +95,7 @@ public sealed class LevelBar : Node
         if (Game.Mode.Clock(board) is { } clock) return clock;
         return new Label(Game.IsTutorial ? "" : Game.Mode.Title + Warning())
         {
-            FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0x50205080), OutlineWidth = 7,
+            FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0xB02A4A8C), OutlineWidth = 9,
             Children = [new TutorialObjectIdentifier(UiType.LevelNumber)],
         };
     }

@@ -40,9 +40,9 @@ public sealed class RaceEventRankingsPopup : PopupBase
         [
             new DuelPlayer(one.Avatar, RaceTrack.ColourOf(one.IsMe, one.Name, all.Select(other => other.Name)), 250,
                 place == 1 ? DuelPose.Cheer : DuelPose.Stand),
-            new Label(one.Name)
+            new NameLabel(one.Name)
             {
-                Anchor = Place.Bottom, Offset = new(0, 46), Width = 226, FontSize = 46, Plain = true, Weight = 800,
+                Anchor = Place.Bottom, Offset = new(0, 46), Width = 226, FontSize = 46, Weight = 800,
                 Outline = Palette.Paper, OutlineWidth = 8,
             },
             .. When(place == rank, () => box),

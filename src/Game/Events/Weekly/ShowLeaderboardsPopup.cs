@@ -13,6 +13,14 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     protected override float Rows => 5.5f;
     protected override Node Stage(Podium podium) => podium.In(new Stadium(), Stadium.Bar);
 
+    /// <summary>The bar's buttons stay below it.</summary>
+    protected override Node Frame(string title, Node standings, Node button)
+    {
+        var card = base.Frame(title, standings, button);
+        card.Offset = new(0, -32);
+        return card;
+    }
+
     protected override void AfterOnSnow(object? param)
     {
         base.AfterOnSnow(param);

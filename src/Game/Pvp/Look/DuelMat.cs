@@ -23,10 +23,10 @@ public sealed class DuelMat : Node
         (Width, Height) = (Wide, 104);
         pips = [new DuelPip(), new DuelPip()];
         number.Outline = side.Ink();
-        var label = new Label(name)
+        var label = new NameLabel(name)
         {
             FontSize = 50, Weight = 800, Color = SKColors.White, Outline = number.Outline, OutlineWidth = 7,
-            Width = side == DuelSide.Mine ? 250 : 420, Plain = true, Align = Topten.RichTextKit.TextAlignment.Left,
+            Width = side == DuelSide.Mine ? 250 : 420, Align = Topten.RichTextKit.TextAlignment.Left,
         };
         score = new Node { Anchor = Place.Right, Offset = V(-24, 0), Width = 200, Height = 100, Children = [number] };
         Children =

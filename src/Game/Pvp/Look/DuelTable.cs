@@ -78,7 +78,7 @@ public sealed class DuelTable : Node
     {
         bool isWide = Extent.IsWide();
         float side = isWide ? Extent.Y - Around : MathF.Min(Extent.X, Most), room = Extent.Y - side - 2 * Strip - 30;
-        float top = isWide ? Behind : Math.Clamp(room * .55f, 250, 470);
+        float top = isWide ? Behind : Math.Clamp(room * .49f, 250, 470);
         (desk.Width, desk.Height, desk.Offset) = (side + 8, side + 2 * Strip + 30, V(0, top));
         float foot = top + side + 2 * Strip + 70;
         (Free.Anchor, Free.Width, Free.Height) = isWide ? (Place.Right, (Extent.X - side) / 2, Length.Fill)

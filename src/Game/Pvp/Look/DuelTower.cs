@@ -51,9 +51,9 @@ internal sealed class DuelTower : Node
     {
         var portrait = new Portrait(rival?.Avatar ?? 0, DuelSide.Rival.Colour(), 128) { IsBeaten = isBeaten };
         plate.Refill(portrait);
-        if (rival is { } known) plate.Add(new Label(known.Name)
+        if (rival is { } known) plate.Add(new NameLabel(known.Name)
         {
-            Anchor = Place.Bottom, Offset = V(0, 40), Width = 200, FontSize = 40, Weight = 800, Plain = true,
+            Anchor = Place.Bottom, Offset = V(0, 40), Width = 200, FontSize = 40, Weight = 800,
             Color = SKColors.White, Outline = DuelSide.Mine.Ink(), OutlineWidth = 7,
         });
         if (plate.Shown) portrait.Tween(.35f, t => portrait.Scale = t, Ease.Back(2));

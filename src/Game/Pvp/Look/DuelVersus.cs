@@ -87,7 +87,7 @@ internal sealed class DuelName : Box
     {
         (Anchor, Height, Radius, Fill, Shadow) = (Engine.Place.Bottom, 96, 48, SKColors.White, 14);
         (Padding, Layout) = ((44, 0), Layout.Row());
-        label = Add(new Label(name) { FontSize = 60, Weight = 800, Color = side.Ink(), Plain = true });
+        label = Add(new NameLabel(name) { FontSize = 60, Weight = 800, Color = side.Ink() });
     }
 
     public void Say(string name) => label.Text = name;

@@ -4,7 +4,9 @@ namespace Zimoweave;
 public partial class Card
 {
     private const float Larger = 1.25f, Edge = 126;
-    private bool isLarger;
+    /// <summary>Its ribbon and the counters above it need so much in any window.</summary>
+    private const float Least = 140;
+    private bool isFitted;
 
     /// <summary>So much stays free above and below it: a higher card is shown smaller.</summary>
     public float Around { private get; init; }
@@ -19,9 +21,10 @@ public partial class Card
     {
         if (Popup is not { } popup) return;
         bool isWide = PopupBase.IsWide;
-        float free = isWide ? MathF.Max(Edge + MathF.Abs(Offset.Y), Around) : Around;
-        if (isWide || free > 0) Scale = MathF.Min(isWide ? Larger : 1, (popup.Extent.Y - 2 * free) / Extent.Y);
-        else if (isLarger) Scale = 1;
-        StandsScaled = isLarger = isWide;
+        float free = MathF.Max(Around, isWide ? Edge + MathF.Abs(Offset.Y) : Least);
+        float fits = (popup.Extent.Y - 2 * free) / Extent.Y;
+        bool fit = isWide || fits < 1;
+        if (fit || isFitted) Scale = MathF.Min(isWide ? Larger : 1, fits);
+        (isFitted, StandsScaled) = (fit, isWide);
     }
 }

@@ -32,7 +32,6 @@ internal static class AdventPicture
     {
         var house = new AdventHouse(AdventLook.Of(theme)) { Festive = 1, Padding = new(0, 14, 0, 30) };
         foreach (int day in (int[])[7, 2, 15, 22]) house[day].Open = 1;
-        house[19].Calls = true;
         return house;
     }
 }

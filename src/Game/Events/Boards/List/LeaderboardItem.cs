@@ -30,10 +30,10 @@ public sealed class LeaderboardItem : Box
         [
             badge = new RankBadge(rank, dress, prize, one.IsMe ? Palette.Paper : Palette.Soft, one.IsMe),
             face = new Portrait(one, 92, crowned: rank == 1 && one.Score > 0, one.IsMe ? Palette.Mist : null),
-            new Label(one.Name)
+            new NameLabel(one.Name)
             {
                 Width = Length.Fill, FontSize = Math.Clamp(630f / letters, 39, 50),
-                Align = TextAlignment.Left, Color = ink, Plain = true,
+                Align = TextAlignment.Left, Color = ink,
             },
             new Label(Numbers.Written(one.Score)) { FontSize = 54, Weight = 800, Color = ink, Active = !one.IsFree },
             new Icon(icon, 66) { Active = !one.IsFree },

@@ -59,12 +59,12 @@ public sealed class Podium : Node
             {
                 Children = [.. When(one.Score > 0, () => new Badge(Numbers.Written(one.Score), Palette.Grape)
                 {
-                    Anchor = Place.Bottom, Offset = new(0, -22), Scale = .86f,
+                    Anchor = Place.Bottom, Offset = new(0, -16), Scale = .76f,
                 })],
             },
-            new Label(one.Name)
+            new NameLabel(one.Name)
             {
-                FontSize = Math.Clamp(420f / letters, 28, 39), Width = 226, Plain = true, Weight = 800,
+                FontSize = Math.Clamp(420f / letters, 28, 39), Width = 226, Weight = 800,
                 Outline = Palette.Paper, OutlineWidth = 7,
             },
         ],

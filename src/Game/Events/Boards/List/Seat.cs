@@ -9,9 +9,9 @@ public sealed class Seat : Node
         Children =
         [
             new Portrait(who, 88),
-            new Label(who.Name)
+            new NameLabel(who.Name)
             {
-                FontSize = 34, Width = Length.Fill, Plain = true, Weight = 800, Color = Palette.Paper,
+                FontSize = 34, Width = Length.Fill, Weight = 800, Color = Palette.Paper,
                 Outline = new(0xA0803050), OutlineWidth = 6,
             },
         ];

@@ -12,9 +12,9 @@ public sealed class AvatarTreasureScoreUI : Node
             {
                 Children = [new Badge($"{wins}", colour)],
             },
-            new Label(who?.name ?? Text.LiveOps("treasure_chest_waiting"))
+            new NameLabel(who?.name ?? Text.LiveOps("treasure_chest_waiting"))
             {
-                FontSize = 36, Plain = true, Width = 190, Color = Palette.Soft,
+                FontSize = 36, Width = 190, Color = Palette.Soft,
             },
         ];
     }

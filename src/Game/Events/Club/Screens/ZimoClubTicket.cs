@@ -126,10 +126,12 @@ public sealed class ZimoClubTicket : Node
             Clock("stopwatch", Data.GetNextPerkResetDate!.Value),
         ];
         if (isLarge && !isLast) refill = [new Node { Layout = Layout.Row(12), Children = refill }];
+        Node[] lines = [.. refill, Clock("calendar", Data.BundleResetDate)];
+        if (isLarge) foreach (var line in lines) line.Anchor = Place.Left;
         return new Node
         {
-            Anchor = Corner, Width = Aside, Layout = Layout.Column(8),
-            Children = [.. refill, Clock("calendar", Data.BundleResetDate)],
+            Anchor = Corner, Width = Aside, Layout = Layout.Column(8), Padding = new(0, 0, 0, isLarge ? 14 : 0),
+            Children = lines,
         };
     }
 

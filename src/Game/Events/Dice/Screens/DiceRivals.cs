@@ -69,7 +69,7 @@ public sealed class DiceRivals : Node
             var ink = isMe ? Palette.Paper : Palette.Ink;
             Children =
             [
-                face, name = new Label { FontSize = 34, Width = Length.Fill, Plain = true, Color = ink },
+                face, name = new NameLabel { FontSize = 34, Width = Length.Fill, Color = ink },
                 score = new Label { FontSize = 44, Weight = 800, Color = ink },
             ];
         }

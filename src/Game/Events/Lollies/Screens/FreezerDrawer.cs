@@ -33,9 +33,9 @@ public sealed class FreezerDrawer : Node
                 Fill = Palette.Paper, Padding = new(14, 0, 14, 0), Layout = Layout.Row(12), Children =
                 [
                     new Portrait(who, 74),
-                    new Label(who.Name)
+                    new NameLabel(who.Name)
                     {
-                        FontSize = 40, Width = Length.Fill, Align = TextAlignment.Left, Plain = true, Weight = 800,
+                        FontSize = 40, Width = Length.Fill, Align = TextAlignment.Left, Weight = 800,
                     },
                 ],
             },

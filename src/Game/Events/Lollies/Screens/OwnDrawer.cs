@@ -26,7 +26,7 @@ public sealed class OwnDrawer : Node
                         Shadow = 8, Fill = Palette.Cream, Layout = Layout.Column(0), Children =
                         [
                             new Portrait(me, 92),
-                            new Label(me.Name) { FontSize = 36, Width = Front - 24, Plain = true, Weight = 800 },
+                            new NameLabel(me.Name) { FontSize = 36, Width = Front - 24, Weight = 800 },
                             new Node
                             {
                                 Layout = Layout.Row(6),

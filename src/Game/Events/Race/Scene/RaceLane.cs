@@ -74,7 +74,7 @@ public sealed class RaceLane : Node
     {
         Anchor = Place.Left, Height = 54, Radius = 18, Padding = new(12, 0, 12, 0), Shadow = 6,
         Fill = racer.me ? mine : Palette.Paper,
-        Children = [new Label(racer.name) { FontSize = 40, Weight = 800, Plain = true }],
+        Children = [new NameLabel(racer.name) { FontSize = 40, Weight = 800 }],
     };
 
     private static Node Medal(int rank, float size) => rank switch

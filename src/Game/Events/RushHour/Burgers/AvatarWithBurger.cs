@@ -8,7 +8,7 @@ public sealed class AvatarWithBurger : Node
     public const float Wide = 168, Plate = 212;
     internal static readonly string[] Medals = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
 
-    private readonly Label playerName = new() { Plain = true, FontSize = 32, Width = 136, Color = Palette.Soft };
+    private readonly NameLabel playerName = new() { FontSize = 32, Width = 136, Color = Palette.Soft };
     private readonly Label playerScore = new() { FontSize = 46, Weight = 800 };
     private readonly Icon placement = new("", 66)
     {

@@ -39,7 +39,7 @@ public sealed class BarterItem : Box
             {
                 Width = Length.Fill, Layout = Layout.Column(2), Children =
                 [
-                    new Label(Text.LiveOps(name)) { FontSize = 52, Weight = 800, Width = Length.Fill },
+                    new Label(Text.LiveOps(name)) { FontSize = 52, Weight = 800, Width = Length.Fill, Lines = 2 },
                     new Label(promise) { FontSize = 40, Color = Palette.Soft, Width = Length.Fill },
                 ],
             },

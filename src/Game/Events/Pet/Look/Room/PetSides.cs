@@ -12,7 +12,7 @@ internal static class PetSides
         Chest(c, hour, V(860, -90));
         foreach (int side in new[] { -1, 1 })
         {
-            Picture(c, hour, V(side * 1540, -690), 230, 230, Palette.Leaf, "01010 11111 11111 01110 00100");
+            Picture(c, hour, V(side * 1352, -428), 230, 230, Palette.Leaf, "01010 11111 11111 01110 00100");
             Large(c, V(side * 1530, -90), 2.6f, () => PetCorner.Plant(c, hour, default));
             PetCorner.Shelf(c, hour, V(side * 1960, -580));
             PetCorner.Blocks(c, hour, V(side * 1960, -118));
