@@ -57,7 +57,6 @@ public sealed class ChainOfferController()
     protected override SegmentationConditions? ConditionsOf(SegmentedChainOffer offer) =>
         ContentOf(offer) is { items.Count: > 0 } ? offer.SegmentationConditions : null;
     protected override void Register(SegmentedChainOffer offer) { }
-    protected override bool FallsBack => false;
 
     // ---- the run
     protected override bool OutlastsOlder => true;
