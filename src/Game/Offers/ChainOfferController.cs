@@ -57,7 +57,6 @@ public sealed class ChainOfferController()
     protected override SegmentationConditions? ConditionsOf(SegmentedChainOffer offer) =>
         ContentOf(offer) is { items.Count: > 0 } ? offer.SegmentationConditions : null;
     protected override void Register(SegmentedChainOffer offer) { }
-    protected override bool FallsBack => false;
 
     // ---- the run
     protected override bool OutlastsOlder => true;
@@ -99,15 +98,12 @@ public sealed class ChainOfferController()
     private List<OfferItem> FreeBehind(int step) =>
         [.. GetUpcomingItemIndices().Where(i => i > step).Select(i => Items[i]).TakeWhile(item => item.name == "")];
 
-    /// <summary>Another game of the player may have gone on with it: then nothing is given.</summary>
+    /// <summary>What the step gives. None: another game of the player has gone on with it.</summary>
     /// <param name="shown">What the player was shown.</param>
-    public bool TakeFree(int step, int version, OfferItem shown)
-    {
-        if ((step, version) != (PlayerData.step, PlayerData.version)) return false;
-        Pay(shown.rewards, "reward_" + shown.description, Called, version, ClaimChainOfferItem,
-            AnalyticGroupUsageType.UseCurrentGroup);
-        return true;
-    }
+    public List<Reward>? TakeFree(int step, int version, OfferItem shown) =>
+        (step, version) != (PlayerData.step, PlayerData.version) ? null
+            : Pay(shown.rewards, "reward_" + shown.description, Called, version, ClaimChainOfferItem,
+                AnalyticGroupUsageType.UseCurrentGroup);
 
     /// <summary>
     /// A step that was paid for isn't asked for again. When the store answers only after the end, nobody can take the

@@ -28,19 +28,9 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
 
     private List<TOffer> Read(TConfig? config) => Content(config, Kept.Named) is { } content ? OffersOf(content) : [];
 
-    /// <summary>Below 0: there is none.</summary>
-    private int FirstForPlayer
-    {
-        get
-        {
-            var offers = Read(EventData);
-            int own = offers.FindIndex(offer => ConditionsOf(offer)?.PassedConditions() == true);
-            return own < 0 && FallsBack && offers.Count > 0 ? 0 : own;
-        }
-    }
-
-    /// <summary>Who is meant by none of them gets the first.</summary>
-    protected virtual bool FallsBack => true;
+    /// <summary>Below 0: none of them means this player, and the offer doesn't begin.</summary>
+    private int FirstForPlayer =>
+        Read(EventData).FindIndex(offer => ConditionsOf(offer)?.PassedConditions() == true);
 
     /// <summary>Who chooses, and among what.</summary>
     private (string Source, List<TOffer> Offers) ChooseList()

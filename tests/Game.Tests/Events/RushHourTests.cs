@@ -105,8 +105,8 @@ public sealed class RushHourTests : EventTest
         Assert.False(Rush.isEventActive);
     }
 
-    [Fact]
-    public void A_kitchen_that_closes_before_another_round_has_begun_says_so()
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_kitchen_that_closes_before_another_round_has_begun_says_so(bool hasNetwork)
     {
         Begin();
         Rush.HasNeverSeenRushHour = false;
@@ -116,6 +116,7 @@ public sealed class RushHourTests : EventTest
         Host.Run(2);
         Pass(TimeSpan.FromDays(4));
         Assert.Equal(EventState.Ending, Rush.State);
+        Device.Instance.IsOnline = () => hasNetwork;
         Rush.Open();
         Host.Run(2);
         Assert.False(Rush.isEventActive);

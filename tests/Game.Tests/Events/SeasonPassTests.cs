@@ -454,6 +454,31 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
+    public void A_server_that_is_a_year_ahead_does_not_end_what_was_paid_for()
+    {
+        Begin();
+        Buy();
+        Player.UpdateServerTime(Now.AddDays(400));
+        Ladder.Check();
+        Assert.Equal((EventState.InProgress, false), (Ladder.State, Data.ended));
+        Player.UpdateServerTime(Now.AddHours(5));
+        Assert.Equal(5 - 20 * 24, -Ladder.Left.TotalHours, .1);
+    }
+
+    /// <summary>The store answers while the game starts.</summary>
+    [Fact]
+    public void A_pass_that_was_paid_for_waits_until_its_season_is_known()
+    {
+        Begin();
+        Give(250);
+        Host.Run(1);
+        StartAgain();
+        Assert.False(Ladder.CanDeliver(SeasonPassController.Product));
+        Ladder.Check();
+        Assert.True(Ladder.CanDeliver(SeasonPassController.Product));
+    }
+
+    [Fact]
     public void Looks_are_lent_for_some_levels_and_the_players_own_choice_stays()
     {
         var cosmetics = Player.CosmeticsSave;

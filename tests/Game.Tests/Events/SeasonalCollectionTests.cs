@@ -295,6 +295,49 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal(5, App.Root.Find<RewardPopup>()!.Find<RewardIcon>()!.ammount);
     }
 
+    private int[] Shown => [.. App.Root.Find<RewardPopup>()!.All<RewardIcon>().Select(icon => icon.ammount)];
+
+    /// <summary>They are paid in one moment, and seen one after another.</summary>
+    [Fact]
+    public void Each_of_several_prizes_shows_its_own_sweets_and_no_other_popup_does()
+    {
+        Begin(new { EventName = "zimodoku", Payouts = new { reward_zimodoku_tier1 = 1, reward_zimodoku_tier2 = 2 } });
+        Announce(EventName.Zimodoku, Config(1, 50, new
+        {
+            Prizes = new[] { 10, 20, 99 }.Select(points =>
+                new { RequiredRank = points, Rewards = new[] { new { type = Coin, amount = points } } }),
+        }));
+        var blocks = Event<ZimodokuEventController>();
+        blocks.PlayerData.score = 30;
+        Assert.Equal([[10, 1], [20, 2]],
+            blocks.TryCollectRewards("test").Select(prize => prize.Select(one => one.amount).ToArray()));
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new Reward[] { new(Consumable.Coin, 7) });
+        Host.Run(1);
+        Assert.Equal([7], Shown);
+    }
+
+    /// <summary>The player has all of its sweets by then, and after them the safes hold coins.</summary>
+    [Fact]
+    public void A_safe_that_is_seen_later_shows_what_it_has_paid()
+    {
+        Begin(new { EventName = "rocket_rise", SeasonMax = 1, Payouts = new { reward_rocket_rise_bronze_0 = 1 } });
+        Announce(EventName.ZoruzaDodu, Config(1, 50, new
+        {
+            rewardsMilestones = new[] { 1, 5 }, milestoneTiers = new[] { 0, 1 },
+            milestoneRewards = Enumerable.Repeat(new[] { new { type = Coin, amount = 100 } }, 2),
+        }));
+        Win();
+        Host.Run(1);
+        KillAndStart();
+        Season.Check();
+        var rocket = Event<ZoruzaDoduEventController>();
+        rocket.Check();
+        Assert.Equal(105, Assert.Single(rocket.EventData!.milestoneRewards[0]).amount);
+        rocket.Open();
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 20));
+        Assert.Equal([100, 1], Shown);
+    }
+
     /// <summary>The calendar's own season: who pays, and that names and reasons are known.</summary>
     [Fact]
     public void All_sources_of_the_calendar_are_known()

@@ -23,10 +23,10 @@ public sealed class StormTests : EventTest
         Assert.Equal((30, 75), Storm.GetCurrentUiProgressData(1, 60));
         Spend(60);
         Assert.Equal([0, 1], Storm.GetCloudsToCollect());
-        Assert.Equal(10, Storm.Claim()!.Value.amount);
+        Assert.Equal(10, Storm.Claim()[0].amount);
         Assert.Equal([1], Storm.GetCloudsToCollect());
-        Assert.Equal(20, Storm.Claim()!.Value.amount);
-        Assert.Null(Storm.Claim());
+        Assert.Equal(20, Storm.Claim()[0].amount);
+        Assert.Empty(Storm.Claim());
         Assert.Equal((30, true), (Coins, Storm.IsInProgress));
     }
 
@@ -42,7 +42,7 @@ public sealed class StormTests : EventTest
         Storm.Claim();
         Assert.Equal((10, EventState.Unavailable, false), (Coins, Storm.State, Storm.isEventActive));
         Storm.Check();
-        Assert.Null(Storm.Claim());
+        Assert.Empty(Storm.Claim());
     }
 
     [Fact]

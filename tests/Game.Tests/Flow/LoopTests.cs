@@ -92,8 +92,9 @@ public class LoopTests : GameTest
     private (int Nodes, long Memory) Left() =>
         (App.Root.All<Node>().Count(), GC.GetTotalMemory(forceFullCollection: true));
 
-    [Theory, InlineData("continue"), InlineData("quit")]
-    public void A_level_that_was_left_waits_for_the_player(string choice)
+    /// <param name="putTo">Support sets another level while the question stands.</param>
+    [Theory, InlineData("continue"), InlineData("quit"), InlineData("continue", 80)]
+    public void A_level_that_was_left_waits_for_the_player(string choice, int putTo = 0)
     {
         Player.AcceptTC();
         var hand = RobotHand.Play(Host, 60);
@@ -105,8 +106,9 @@ public class LoopTests : GameTest
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
         Host.Run(1);
+        if (putTo > 0) Player.SetLevelAndChapter(putTo, false);
         Host.Tap(App.Root.Find<Button>(choice)!);
-        bool continues = choice == "continue";
+        bool continues = choice == "continue" && putTo == 0;
         Assert.True(Host.RunUntil(() =>
             ZimoSceneManager.Instance.IsActiveScene(continues ? Scenes.GameScene : Scenes.LevelSelect)));
         Host.Run(3);

@@ -140,6 +140,19 @@ public sealed class DuelWithHouseTests : EventTest
     }
 
     [Fact]
+    public void An_event_that_ends_during_the_search_leads_to_the_towers_once()
+    {
+        Begin();
+        Search();
+        Popup<ZimoClashMatchLobbyPopup>();
+        Host.Run(1.5f);
+        Pass(TimeSpan.FromHours(101));
+        Popup<ZimoClashEventPopup>().Close();
+        Host.Run(2);
+        Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.ZimoClashEvent));
+    }
+
+    [Fact]
     public void A_hidden_window_gives_up_the_search()
     {
         Begin();

@@ -73,6 +73,9 @@ public sealed class StreakTests : GameTest
         Assert.Equal(bonus, Game.levelStats.hotStreakAmount);
         Assert.Equal(before + Game.levelStats.goldEarnedInLevel + bonus, Coins);
         Assert.Equal(Coins - before, Player.AdsSave.CoinMultiplierAdData.CurrentCoinGained);
+        before = Coins;
+        Game.PayStreakAgain();                                  // for the streak alone, whatever another film paid
+        Assert.Equal(before + (film ? bonus / 2 : 0), Coins);
     }
 
     [Fact]

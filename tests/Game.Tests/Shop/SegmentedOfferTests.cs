@@ -49,17 +49,20 @@ public sealed class SegmentedOfferTests : EventTest
     }
 
     [Fact]
-    public void Who_is_meant_by_none_gets_the_first_unless_there_is_none_at_all()
+    public void Who_is_meant_by_none_of_them_has_no_offer()
     {
         Player.EventConfigData.Init();
-        var forPayers = new[] { "ngold_1", "ngold_2" }
-            .Select(name => new { name, SegmentationConditions = new { IsPayer = true } });
-        Announce(EventName.SuperSale, Config(0, 5, new { segmentedOffers = forPayers }));       // the first is 1
-        Assert.False(Sale.isEventActive);
         Announce(EventName.SuperSale, Config(1, 5, new { existingConfig = "unknown" }));
         Assert.False(Sale.isEventActive);
-        Announce(EventName.SuperSale, Config(1, 5, new { segmentedOffers = forPayers }));
-        Assert.Equal("ngold_1", Sale.Offer!.name);
+        Announce(EventName.SuperSale, Config(1, 5, new
+        {
+            segmentedOffers = new[] { "ngold_1", "ngold_2" }
+                .Select(name => new { name, SegmentationConditions = new { IsPayer = true } }),
+        }));
+        Assert.False(Sale.isEventActive);
+        Player.PurchaseHistorySave.PurchaseLogModels = [new("pack", 15, Util.DateUtcNow)];
+        Sale.Check();
+        Assert.Equal((true, "ngold_1"), (Sale.isEventActive, Sale.Offer!.name));
     }
 
     /// <summary>

@@ -54,6 +54,17 @@ public class LessonTests : LessonTest
         Assert.Equal((true, 100, 0), (seen, board.PercentOfTableSolved(), Game.levelStats.mistakesMade));
     }
 
+    /// <summary>As when a season begins in the middle of a level.</summary>
+    [Fact]
+    public void A_lesson_that_is_due_once_more_leaves_the_one_that_runs_as_it_is()
+    {
+        Open(TutorialType.Intro);
+        Lessons.TeachAgain(TutorialType.TrialCosmetics);
+        FollowTheHand();
+        Ends(TutorialType.Intro);
+        Assert.True(Lessons.IsTutorialAvailable(TutorialType.TrialCosmetics));
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void After_the_shovel_comes_what_a_mistake_costs(bool hasOldTutorials)
     {

@@ -40,15 +40,12 @@ public sealed partial class ZimodokuEventController
         while (isEventActive && PlayerData.rewardsCollected < Reached)
         {
             int tier = PlayerData.rewardsCollected + 1;
-            var rewards = Prizes[tier - 1].Rewards;
-            SeasonalCollectionEventRewardFeed.Instance.Forget();            // each prize shows its own sweets
-            Pay(rewards, $"reward_zimodoku_tier{tier}", place, PlayerData.version, () =>
+            paid.Add(Pay(Prizes[tier - 1].Rewards, $"reward_zimodoku_tier{tier}", place, PlayerData.version, () =>
             {
                 PlayerData.rewardsCollected = tier;
                 PlayerData.Save();
                 Player.Achievements.AddStat(CustomStat.ZimodokuReward, 1);
-            });
-            paid.Add(SeasonalCollectionEventRewardFeed.Instance.Correct(new(rewards)).rewards.AsList());
+            }));
         }
         if (isEventActive && PlayerData.rewardsCollected == Prizes.Count) EndEvent();
         return paid;

@@ -69,7 +69,7 @@ public abstract partial class BoardPopup
     /// <summary>Whoever closes the result before the prize has come gets it all the same.</summary>
     protected override void OnLeave()
     {
-        if (IsOver && !IsFinishing && Util.IsInternetEnabled) Ranked.Finish(ShowLater);
+        if (IsOver && !IsFinishing) Ranked.Finish(ShowLater);
     }
 
     /// <summary>Everything is paid and told.</summary>

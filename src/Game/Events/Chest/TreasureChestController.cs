@@ -149,14 +149,15 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         {
             var (claim, chest) = (PlayerData.chestsClaimed[day], Chests[day]);
             if (claim.Rewards.Count > 0 || GetChestScore(day) < chest.RequiredRank) continue;
-            Pay(chest.Rewards, $"reward_chest_eventday{Day}1", "treasure_chest_popup", PlayerData.version, () =>
-            {
-                claim.Rewards = [.. chest.Rewards];
-                PlayerData.Save();
-                var achievements = Player.Achievements;
-                if (!PlayerData.isSoloPlayer) achievements.AddStat(CustomStat.TeamChestCollected, 1);
-                if (day == Count - 1) achievements.AddStat(CustomStat.AnyChestCompleted, 1);
-            });
+            var given = Pay(chest.Rewards, $"reward_chest_eventday{Day}1", "treasure_chest_popup", PlayerData.version,
+                () =>
+                {
+                    var achievements = Player.Achievements;
+                    if (!PlayerData.isSoloPlayer) achievements.AddStat(CustomStat.TeamChestCollected, 1);
+                    if (day == Count - 1) achievements.AddStat(CustomStat.AnyChestCompleted, 1);
+                });
+            claim.Rewards = given.Count > 0 ? given : chest.Rewards;            // it is paid, whatever came of it
+            PlayerData.Save();
         }
     }
 

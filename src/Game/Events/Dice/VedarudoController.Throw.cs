@@ -47,9 +47,8 @@ public sealed partial class VedarudoController
         if (tile.Rewards is not { Count: > 0 } gifts) return [];
         List<Reward> gift = [gifts[App.Current.Random.Next(gifts.Count)]];
         string reason = $"reward_vedarudo_lap{PlayerData.LapCount}_points_{tile.BaseScore}";
-        Pay(gift, reason, "zimpoly_popup", PlayerData.version, () => { }, AnalyticGroupUsageType.None,
+        return Pay(gift, reason, "zimpoly_popup", PlayerData.version, () => { }, AnalyticGroupUsageType.None,
             payer: Called);
-        return gift;
     }
 
     /// <summary>How many times their first numbers the tiles are worth.</summary>

@@ -41,8 +41,9 @@ public abstract partial class LiveEvent<TConfig, TData>
     {
         var chosen = Announced.Find(Holds) ?? Announced.Where(HasBegun).MaxBy(a => a.Config.Version);
         var next = IsSwitchedOff ? null : WithSeason(chosen);
-        if (next == null && IsSeen) EventData!.CustomConditions!.DateEnd = EventData.CustomConditions.DateStart;
-        else EventData = next;
+        if (next != null || !IsSeen) EventData = next;
+        else if (!Announced.Exists(one => one.Config.Version == EventData!.Version))        // else the clock fell back
+            EventData!.CustomConditions!.DateEnd = EventData.CustomConditions.DateStart;
         if (EventData is not { IsEventKilled: not KillType.None } killed) return;
         if (killed.IsEventKilled == KillType.Hard || !ClosesInTime) killed.CustomConditions!.DateEnd = default;
         if (killed.IsEventKilled == KillType.Hard && killed.Version == PlayerData.version && !PlayerData.ended) Abort();

@@ -23,6 +23,8 @@ public sealed class FreeGiftEventController()
         gift.type == Consumable.BoosterPaint && !Player.IsBoosterUnlocked(gift.type)
             ? new Reward(Consumable.BoosterShovel, gift.amount) : gift)];
 
+    private const string Reason = "reward_freegift";
+
     protected override void OnEnabled(Owner run) { }
 
     /// <summary>It lies before the player, or is being unwrapped: it is theirs whatever time it is.</summary>
@@ -43,12 +45,13 @@ public sealed class FreeGiftEventController()
     {
         if (PlayerData.ended) return;
         unwrapped = PlayerData.version;
-        PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(Gifts) { title = "birthday_gift" },
+        var gifts = CurrentPrize.Shown(Gifts, Called, PlayerData.version, Reason);
+        PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(gifts) { title = "birthday_gift" },
             onShowCallback: () => { if (unwrapped == PlayerData.version) Claim(); });
     }
 
     public void Claim()
     {
-        if (!PlayerData.ended) Pay(Gifts, "reward_freegift", "free_gift_popup", PlayerData.version, EndEvent);
+        if (!PlayerData.ended) Pay(Gifts, Reason, "free_gift_popup", PlayerData.version, EndEvent);
     }
 }

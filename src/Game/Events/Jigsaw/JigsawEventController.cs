@@ -57,6 +57,9 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
         OnPiecePlaced.Raise();
     }
 
+    /// <summary>By part: what it has given, to be shown.</summary>
+    internal Dictionary<int, List<Reward>> Given { get; } = [];
+
     /// <summary>Pays the parts that are done and have not paid yet, however that came about.</summary>
     public List<int> CheckForSegmentReward()
     {
@@ -65,8 +68,8 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
                          where !data.claimedBoardRewards.Contains(key) && LeftIn(key) == 0 select key];
         if (done.Length == 0) return [];
         foreach (int key in done)
-            Pay(EventData!.boardMilestoneRewards[key], $"reward_puzzle_board_segment_{key}", Board, data.version,
-                () => data.claimedBoardRewards.Add(key));
+            Given[key] = Pay(EventData!.boardMilestoneRewards[key], $"reward_puzzle_board_segment_{key}", Board,
+                data.version, () => data.claimedBoardRewards.Add(key));
         if (data.claimedBoardRewards.Count >= segments.Count)
             Pay(EventData!.GrandReward, "reward_puzzle_board_solved", Board, version: 0, () => { }, payer: "");
         data.Save();

@@ -87,15 +87,12 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     public List<Reward>? ClaimRewards()
     {
         if (!isEventActive || !PlayerData.IsWon) return null;
-        var seen = WithTokens(PlayerData.InitialRewards);
-        Pay(PlayerData.InitialRewards, Called, "lava_event_popup", PlayerData.version, () =>
+        return Pay(PlayerData.InitialRewards, Called, "lava_event_popup", PlayerData.version, () =>
         {
             PlayerData.IsRewardClaimed = true;
             Player.Achievements.AddStat(CustomStat.LavaEventsCompleted, 1);
             Finish("finished");
         }, payer: $"{Name}");
-        SeasonalCollectionEventRewardFeed.Instance.Forget();                // the prize shows them itself
-        return seen;
     }
 
     /// <summary>The player is done with this version: "finished", or "ended" by the date.</summary>

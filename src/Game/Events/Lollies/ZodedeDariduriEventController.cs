@@ -136,14 +136,23 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         while (HasPlayerReachedNextMilestone)
         {
             int next = PlayerData.currentMilestone;
-            Pay(Ladder[next].Rewards, MilestoneReason(next), "zodede_dariduri_popup", PlayerData.version, () =>
-            {
-                PlayerData.currentMilestone++;
-                PlayerData.Save();
-            });
-            paid.AddRange(Ladder[next].Rewards);
+            paid.AddRange(Pay(Ladder[next].Rewards, MilestoneReason(next), "zodede_dariduri_popup", PlayerData.version,
+                () =>
+                {
+                    PlayerData.currentMilestone++;
+                    PlayerData.Save();
+                }));
         }
         return paid;
+    }
+
+    /// <summary>Milestones that were reached are paid with the place at the latest.</summary>
+    public override void EndEvent()
+    {
+        if (PlayerData.ended) return;
+        if (ClaimMilestones() is { Count: > 0 } rest)
+            PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(rest));
+        base.EndEvent();
     }
 
     protected override void ShowPopups()

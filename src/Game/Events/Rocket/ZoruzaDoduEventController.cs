@@ -51,11 +51,9 @@ public sealed class ZoruzaDoduEventController
             int next = Goal;
             var rewards = config.milestoneRewards[next];
             StillToShow.AddRange(rewards);
-            var sweets = SeasonalCollectionEventRewardFeed.Instance;
-            sweets.Forget();
-            Pay(rewards, $"reward_{Called}_{config.MilestoneTierName(next)}_{next}", "rocket_rise_event_popup",
-                PlayerData.version, () => PlayerData.ClaimMilestone(config.rewardsMilestones[next],
-                    sweets.Correct(new(rewards)).rewards.AsList()));
+            PlayerData.Found.AddRange(Pay(rewards, $"reward_{Called}_{config.MilestoneTierName(next)}_{next}",
+                "rocket_rise_event_popup", PlayerData.version,
+                () => PlayerData.ClaimMilestone(config.rewardsMilestones[next], rewards)));
             PlayerData.RestartAttempt();
         }
     }

@@ -44,7 +44,6 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
     internal void ClaimMilestone(int milestoneStep, List<Reward> rewards)
     {
         (LastMilestoneStep, PendingMilestoneReveal) = (milestoneStep, true);
-        Found.AddRange(rewards);
         ClaimedMilestones++;
         int coins = rewards.Where(reward => reward.type == Consumable.Coin).Sum(reward => reward.amount);
         AttemptGoldReward += coins;

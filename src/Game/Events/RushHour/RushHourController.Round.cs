@@ -59,13 +59,12 @@ public sealed partial class RushHourController
         if (!isEventActive || State != EventState.Ending || !PlayerData.IsStarted) return null;
         int rank = GetRankings()[0];
         List<Reward> prize = rank == 1 && PlayerData.Score > 0 ? EventData!.Rewards ?? [] : [];
-        Pay(prize, $"reward_rush_hour_leaderboard_{rank}", "rush_hour_popup", PlayerData.version, () =>
+        return Pay(prize, $"reward_rush_hour_leaderboard_{rank}", "rush_hour_popup", PlayerData.version, () =>
         {
             PlayerData.HasCollectedRewards = prize.Count > 0;
             if (prize.Count > 0) Player.Achievements.AddStat(CustomStat.RushHourWon, 1);
             EndRound();
         });
-        return prize;
     }
 
     /// <summary>The device's clock was set, or is wrong: such a round can't be compared.</summary>

@@ -26,10 +26,11 @@ public sealed partial class SeasonPassController
     public override bool Delivers(string product) => product == Product;
     /// <summary>
     /// Who has the pass already, or comes too late, gets the next season's. When this one is over, only its last offer
-    /// still says what the pass brings in it.
+    /// still says what the pass brings in it. Until its tiers are known it waits.
     /// </summary>
     public override bool CanDeliver(string product) => PlayerData is { ended: false, SeasonPassPurchased: false }
-        && EventData?.Version == PlayerData.version && (!IsOver || SaveSystem.GetData<PurchasesSave>().ShownOf(product)?.details == LastOffer);
+        && EventData?.Version == PlayerData.version
+        && (!IsOver || SaveSystem.GetData<PurchasesSave>().ShownOf(product)?.details == LastOffer);
 
     /// <summary>What its tiers pay comes when the player looks, or when the season ends.</summary>
     public override void Deliver(OwedPurchase bought)

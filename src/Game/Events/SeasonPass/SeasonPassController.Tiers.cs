@@ -70,9 +70,10 @@ public sealed partial class SeasonPassController
         void Give(int step, bool isPremium)
         {
             var rewards = GetRewards(step, isPremium);
-            Player.Currencies.Increase(rewards, GetCurrencyChangeReason(isPremium, step), "SeasonPass",
-                AnalyticGroupUsageType.UseCurrentGroup, false, Called, PlayerData.version);
-            paid.Add(new(step, isPremium, rewards));
+            var given = SeasonalCollectionEventRewardFeed.Instance.Given(rewards.classicRewards,
+                () => Player.Currencies.Increase(rewards, GetCurrencyChangeReason(isPremium, step), "SeasonPass",
+                    AnalyticGroupUsageType.UseCurrentGroup, false, Called, PlayerData.version));
+            paid.Add(new(step, isPremium, new(given) { serializedRewards = rewards.serializedRewards }));
         }
     }
 

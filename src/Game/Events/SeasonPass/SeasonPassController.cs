@@ -10,6 +10,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     private const int LeastDays = 3;
     /// <summary>With so many tiers reached, the pass is worth a last thought.</summary>
     private const int MinPremiumRewardsForEndOffer = 5;
+    private static readonly TimeSpan mostAhead = TimeSpan.FromHours(20);
     private const string Offer = "season_pass_purchase";
     /// <summary>Of the offer, while it matters most.</summary>
     private const int TopPriority = 755;
@@ -38,8 +39,15 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     // ---- when
     /// <summary>Its time is up, whether or not the player has seen its end.</summary>
     public bool IsOver => EventData != null && IsEventAboutToBeEnded;
-    protected override DateTime Now => Player.LastServerTimeUpdate == default
-        || (Player.GetServerTime() - base.Now).TotalHours > 20 ? base.Now : Player.GetServerTime();
+    /// <summary>A server that is days ahead isn't believed: it would end what was paid for.</summary>
+    protected override DateTime Now
+    {
+        get
+        {
+            var (here, there) = (base.Now, Player.LastServerTimeUpdate == default ? base.Now : Player.GetServerTime());
+            return there - here > mostAhead ? here : there;
+        }
+    }
     protected override bool CanBegin => base.CanBegin && Left.Days >= LeastDays;
     protected override bool Owes(SeasonPassConfig run) => true;
     protected override (string Type, int Amount, int Tier) Sink => ("boosters", 0, 0);

@@ -115,7 +115,8 @@ public sealed class SeasonalCollectionEventController()
 
     // ---- the avatar
     /// <summary>The player has it, and hasn't seen it yet.</summary>
-    public bool IsRewardPopupPending => PlayerData is { AvatarUnlocked: true, AvatarRewardShown: false, ended: false };
+    public bool IsRewardPopupPending =>
+        EventData != null && PlayerData is { AvatarUnlocked: true, AvatarRewardShown: false, ended: false };
 
     internal void UnlockAvatar()
     {

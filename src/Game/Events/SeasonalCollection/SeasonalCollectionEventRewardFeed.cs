@@ -20,15 +20,32 @@ public sealed class SeasonalCollectionEventRewardFeed
     /// <summary>The player has seen them elsewhere.</summary>
     public void Forget() => tokens = null;
 
+    /// <summary>The rewards as this payment really gives them. Whoever asks shows them: no other popup does.</summary>
+    public List<Reward> Given(List<Reward> rewards, Action pay)
+    {
+        int? others = Fresh;
+        Forget();
+        try
+        {
+            pay();
+            return Correct(rewards);
+        }
+        finally { tokens = others; }
+    }
+
     /// <summary>The same with what was really given. It is said once.</summary>
-    public RewardParam Correct(RewardParam shown)
+    public RewardParam Correct(RewardParam shown) => shown with
+    {
+        rewards = new(Correct(shown.rewards.classicRewards)) { serializedRewards = shown.rewards.serializedRewards },
+    };
+
+    private List<Reward> Correct(List<Reward> listed)
     {
         var given = Fresh;
         Forget();
-        if (given is not { } amount) return shown;
-        var (plain, others) = (shown.rewards.classicRewards, shown.rewards.serializedRewards);
-        List<Reward> corrected = plain.FindAll(reward => reward.type != Consumable.CollectionToken);
+        if (given is not { } amount) return listed;
+        List<Reward> corrected = listed.FindAll(reward => reward.type != Consumable.CollectionToken);
         if (amount > 0) corrected.Add(new(Consumable.CollectionToken, amount));
-        return shown with { rewards = new(corrected) { serializedRewards = others } };
+        return corrected;
     }
 }

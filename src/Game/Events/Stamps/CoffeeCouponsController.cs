@@ -48,8 +48,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     public List<Reward>? ClaimCoffeeCoupon()
     {
         if (!IsFull || EventData is not { } config) return null;
-        var prize = Prize;
-        Pay(config.PlayerRewards, PrizeReason, "coffee_coupon_popup", PlayerData.version, () =>
+        var prize = Pay(config.PlayerRewards, PrizeReason, "coffee_coupon_popup", PlayerData.version, () =>
         {
             var (data, next) = (PlayerData, config.GetNewCouponBoosterType());
             data.currentCouponProgress =

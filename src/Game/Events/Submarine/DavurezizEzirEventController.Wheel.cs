@@ -54,14 +54,14 @@ public sealed partial class DavurezizEzirEventController
         if (tower < 0 || PlayerData.collectedTowerIndexes.Contains(tower))
             tower = Enumerable.Range(0, spin).Except(PlayerData.collectedTowerIndexes).First();
         lastSpin = $"reward_submarine_milestone_{spin}_streak_{EventData.rewardsMilestones[spin - 1]}";
-        Pay(rewards, lastSpin, "submarine_rise_event_popup", version: 0, () =>
+        var given = Pay(rewards, lastSpin, "submarine_rise_event_popup", version: 0, () =>
         {
             PlayerData.CollectReward(package, tower, rewards);
             Player.Achievements.AddStat(CustomStat.SubmarineWheelSpined, 1);
         });
         towerRewardCollecting = -1;
         RefreshState();
-        return rewards;
+        return given;
     }
 
     /// <summary>For a video a spin pays twice; what a free booster has run meanwhile is given back, too.</summary>

@@ -43,12 +43,14 @@ public sealed partial class GameManager
         PayForFilm(levelStats.CoinsForFilm);
     }
 
-    /// <summary>A film was watched after the level: its streak, too, is worth more.</summary>
+    /// <summary>
+    /// A film was watched after the level: its streak, too, is worth more. What an earlier film has added isn't.
+    /// </summary>
     public void PayStreakAgain()
     {
-        int coins = HotStreakController.Instance.ApplyMultiplierIfActive(levelStats.hotStreakAmount);
-        int more = coins - levelStats.hotStreakAmount;
-        levelStats.hotStreakAmount = coins;
+        int once = levelStats.hotStreakAmount - levelStats.CoinsForFilm;
+        int more = HotStreakController.Instance.ApplyMultiplierIfActive(once) - once;
+        levelStats.hotStreakAmount += more;
         PayForFilm(more);
     }
 

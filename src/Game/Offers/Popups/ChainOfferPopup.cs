@@ -36,9 +36,9 @@ public sealed class ChainOfferPopup : PopupBase
     private void Take(int number, OfferItem item)
     {
         if (!Util.IsInternetEnabled) PurchaseManager.ShowOffline();
-        else if (Chain.TakeFree(number, version, item))
+        else if (Chain.TakeFree(number, version, item) is { } gifts)
         {
-            Start(MoveOn(Leap(item.rewards)));
+            Start(MoveOn(Leap(gifts)));
             return;
         }
         Close();

@@ -23,9 +23,15 @@ public sealed class ContinueLevelPopup : PopupBase
     private static string Waiting(LevelStats left) => left.Mode.MovesOn
         ? Text.Misc("Continue_Zimo", ("number", left.levelNumber)) : Text.LiveOps("champions_raffle_waits");
 
+    /// <summary>Support may have put the player to another level since the question was asked.</summary>
     private void Continue()
     {
-        var snapshot = Snapshots.RegularSnapshot!;
+        Game.DiscardSnapshotIfLevelChanged();
+        if (Snapshots.RegularSnapshot is not { canBeShown: true } snapshot)
+        {
+            Close(true);
+            return;
+        }
         snapshot.snapshotUsed = true;
         snapshot.levelStats.continueLevelTries++;
         Game.NotifyLevelContinued();

@@ -97,7 +97,11 @@ public sealed partial class ZimoClashEventController
 public sealed class InteractionRejoinZimoClashMatch : ZimoInteraction
 {
     public InteractionRejoinZimoClashMatch() => priority = 99999;
-    public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashMatchRejoin);
+    public override void Run()
+    {
+        if (EventsManager.Get<ZimoClashEventController>().currentMatch == null) Game.RunMapInteractionQueue();
+        else PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashMatchRejoin);
+    }
 }
 
 /// <param name="isDue">Whatever has become of the event.</param>

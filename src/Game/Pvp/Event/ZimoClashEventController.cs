@@ -99,8 +99,8 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     protected override void OnEnabled(Owner run)
     {
         run.Listen(GameManager.OnAfterEndGame, CountLevel);
-        if (PlayerData.currentMatchId != null) CheckAndRejoinMatch(run);
-        else CheckShowEventStartPopup();
+        if (PlayerData.currentMatchId == null) CheckShowEventStartPopup();
+        else if (currentMatch == null) CheckAndRejoinMatch(run);            // else it is being played
     }
 
     public override void Open()

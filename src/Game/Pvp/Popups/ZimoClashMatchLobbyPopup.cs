@@ -46,7 +46,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
             Leave(isStable ? "clash_over" : "clash_connection_problem");
             yield break;
         }
-        Listen(Controller.stateChanged, () => { if (matchId == null && !IsClosing) Leave("clash_over"); });
+        Listen(Controller.stateChanged, () => { if (matchId == null) Leave("clash_over"); });
         var lobby = Controller.EnterMatchQueue();
         lobby.OnQueueEntered = () => Start(LetPlayerLeave());
         lobby.OnMatchCreated = () => ShowWayOut(false);
@@ -80,9 +80,11 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         Controller.StartMatch();
     }
 
-    /// <summary>Back to the towers, which say why.</summary>
-    private void Leave(string? error) =>
-        CloseAnd(() => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashEvent, error));
+    /// <summary>Back to the towers, which say why: once, though an event may end in two steps.</summary>
+    private void Leave(string? error)
+    {
+        if (!IsClosing) CloseAnd(() => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashEvent, error));
+    }
 
     public override void Close(bool shouldDestroy)
     {

@@ -22,8 +22,6 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
     public string? heading { get; init; }
     /// <summary>What else has come of it, below them.</summary>
     public string says { get; init; } = "";
-    /// <summary>The season's sweets among them are those that were given.</summary>
-    public bool isExact { get; init; }
     /// <summary>The rewards come out of this box, in place of the usual gift.</summary>
     public BoxesRank? box { get; init; }
     /// <summary>The picture of something that no wallet holds. It comes first.</summary>

@@ -41,8 +41,7 @@ public sealed partial class RewardPopup : PopupBase
 
     protected override void AfterOnSnow(object? given)
     {
-        param = RewardParam.Of(given);
-        if (!param.isExact) param = SeasonalCollectionEventRewardFeed.Instance.Correct(param);
+        param = SeasonalCollectionEventRewardFeed.Instance.Correct(RewardParam.Of(given));
     }
 
     protected override Node Build()

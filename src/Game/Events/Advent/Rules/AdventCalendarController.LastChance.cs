@@ -34,6 +34,9 @@ public sealed partial class AdventCalendarController
             : isShown || config.Version == PlayerData.version && GetMissedDays().Count > 0;
     }
 
+    /// <summary>What the last purchase has given, to be shown.</summary>
+    internal List<Reward> Delivered { get; private set; } = [];
+
     /// <summary>
     /// Opens the doors that were shown at the tap, and what was missed since. If another calendar has begun, their
     /// prizes come without doors. Where nothing was shown, this calendar's are meant.
@@ -45,11 +48,11 @@ public sealed partial class AdventCalendarController
         int[] shown = [.. bought.details.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
         if (!isThisRun)
         {
-            Pay(bought.rewards, $"purchase_offer_{bought.product}", Place, bought.version, () => { },
+            Delivered = Pay(bought.rewards, $"purchase_offer_{bought.product}", Place, bought.version, () => { },
                 AnalyticGroupUsageType.UseCurrentGroup);
             return;
         }
-        OpenBought(shown.Union(GetMissedDays()).Order());
+        Delivered = OpenBought(shown.Union(GetMissedDays()).Order());
         if (IsPastWindow) PayFinalReward();
     }
 }

@@ -147,12 +147,8 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         using var together = SaveSystem.Hold(this, "doors");
         List<Reward> all = [];
         foreach (int day in days)
-        {
-            var rewards = GetDoorRewards(day);
-            Pay(rewards, $"reward_{AnalyticsName}_door_{day}", Place, PlayerData.version,
-                () => { if (!PlayerData.IsDoorOpened(day)) PlayerData.OpenedDoors.Add(day); }, group);
-            all.AddRange(rewards);
-        }
+            all.AddRange(Pay(GetDoorRewards(day), $"reward_{AnalyticsName}_door_{day}", Place, PlayerData.version,
+                () => { if (!PlayerData.IsDoorOpened(day)) PlayerData.OpenedDoors.Add(day); }, group));
         PlayerData.Save();
         progressChanged.Raise();
         return all;

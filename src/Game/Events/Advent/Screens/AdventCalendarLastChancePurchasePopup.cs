@@ -40,7 +40,7 @@ public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
     private void Bought(bool success, StoreFailureReason reason, string product)
     {
         if (App.Current.Root.Find<AdventCalendarPopup>() is { } calendar)
-            calendar.Show(missed, offered, forMoney: true);
-        else AdventCalendarPopup.ShowLater(new(offered) { purchased = true });
+            calendar.Show(missed, Advent.Delivered, forMoney: true);
+        else AdventCalendarPopup.ShowLater(new(Advent.Delivered) { purchased = true });
     }
 }

@@ -75,29 +75,6 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         way.Run(Data.currentMilestone, Ices.Score);
     }
 
-    /// <summary>Whoever is gone before the last milestones have filled gets what they give all the same.</summary>
-    protected override void OnLeave()
-    {
-        if (IsOver) PayTheRest();
-        base.OnLeave();
-    }
-
-    /// <summary>With the place the run is over: nothing may be left to pay then.</summary>
-    protected override void Finish()
-    {
-        PayTheRest();
-        base.Finish();
-    }
-
-    private static void PayTheRest()
-    {
-        var sweets = SeasonalCollectionEventRewardFeed.Instance;
-        if (!Ices.HasPlayerReachedNextMilestone) return;
-        sweets.Forget();
-        PopupManager.Instance.ShowPopupLater(PopupType.Reward,
-            sweets.Correct(new(Ices.ClaimMilestones())) with { isExact = true });           // the place pays its own
-    }
-
     // ---- the others
     protected override Steps Show(Node into)
     {

@@ -83,12 +83,11 @@ public sealed partial class RavudadeController
         var data = PlayerData;
         if (Milestones.ElementAtOrDefault(data.milestonesPassed) is not { Value: { } rewards, Key: var needed }
             || data.totalScore < needed) return null;
-        Pay(rewards, $"ravudade_tier{data.milestonesPassed + 1}", Place, data.version, () =>
+        return Pay(rewards, $"ravudade_tier{data.milestonesPassed + 1}", Place, data.version, () =>
         {
             data.milestonesPassed++;
             data.allRewardsClaimed = data.milestonesPassed >= Milestones.Count;
             data.Save();
         }, AnalyticGroupUsageType.None);
-        return rewards;
     }
 }

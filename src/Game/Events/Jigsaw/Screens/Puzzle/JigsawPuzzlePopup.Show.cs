@@ -61,7 +61,7 @@ public sealed partial class JigsawPuzzlePopup
         if (paid.Count == 0) yield break;
         using var block = BlockInput("segmentReward", this);
         isShowing = true;
-        unopened.AddRange(paid.Select(part => Jigsaw.EventData!.boardMilestoneRewards[part]));
+        unopened.AddRange(paid.Select(part => Jigsaw.Given[part]));
         if (Jigsaw.IsBoardCompleted) unopened.Add(Jigsaw.EventData!.GrandReward);
         try
         {
@@ -70,7 +70,7 @@ public sealed partial class JigsawPuzzlePopup
             {
                 yield return board.Glow(part);
                 if (board.TakeBox(part) is { } box)
-                    yield return Start(OpenBox(box, BoxesRank.Silver, Jigsaw.EventData!.boardMilestoneRewards[part]));
+                    yield return Start(OpenBox(box, BoxesRank.Silver, Jigsaw.Given[part]));
             }
             if (Jigsaw.IsBoardCompleted) yield return Start(GrandRewardFlow());
         }

@@ -1,0 +1,162 @@
+using Newtonsoft.Json;
+using Zimoweave.LocalServices;
+
+/// <summary>Ends, restarts and withdrawals that come when nobody expects them: nothing that was won is lost.</summary>
+public sealed class RareOrdersTests : EventTest
+{
+    /// <summary>A run as the shipped world has it, after its first popup.</summary>
+    private T Begin<T>(EventName kind, int version = 1, double hours = 75) where T : LiveEvent
+    {
+        Player.SetLevelAndChapter(70, false);
+        Player.Settings.onboardingCompleted = true;
+        Player.EventConfigData.Init();
+        Announce(kind, Config(version, hours, OfCalendar(kind)));
+        var one = Event<T>();
+        one.Record!.justActivated = false;
+        return one;
+    }
+
+    private static void Set(LiveEvent one, string record)
+    {
+        JsonConvert.PopulateObject(record, one.Record!);
+        one.Record!.Save();
+    }
+
+    private static int PaidFor(IEnumerable<Reward> rewards) =>
+        rewards.Where(reward => reward.type == Consumable.Coin).Sum(reward => reward.amount);
+
+    /// <summary>"Done" is tapped before the way to them has filled.</summary>
+    [Fact]
+    public void Milestones_come_with_the_place_at_the_latest()
+    {
+        var ices = Begin<ZodedeDariduriEventController>(EventName.ZodedeDariduri, hours: 1);
+        var ladder = ices.EventData!.MilestoneRewards!;
+        Set(ices, """{ "iceCreamsCollected": 99999 }""");
+        Pass(TimeSpan.FromHours(2));
+        List<Reward>? place = null;
+        ices.Finish(won => place = won);
+        Host.Run(1);
+        Assert.Equal((ladder.Count, true), (ices.PlayerData.currentMilestone, ices.PlayerData.ended));
+        Assert.Equal(PaidFor(place!) + PaidFor(ladder.SelectMany(milestone => milestone.Rewards)), Coins);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null));
+    }
+
+    /// <summary>The first win of the last day opens the way to the team, and there was none.</summary>
+    [Theory, InlineData(2, true), InlineData(0, false)]
+    public void A_full_chest_of_the_team_is_paid_though_its_player_comes_after_the_end(int wins, bool isPaid)
+    {
+        var chests = Begin<TreasureChestController>(EventName.TreasureChest, hours: 120);
+        chests.Choose(isSolo: false);
+        chests.Chests[0].RequiredRank = 2;
+        for (int i = 0; i < wins; i++) GameManager.OnBeforeEndGameFeatures.Raise(new LevelStats { passed = true });
+        Pass(TimeSpan.FromHours(73));
+        Assert.Equal(EventState.Ending, chests.State);
+        chests.Open();
+        Assert.Equal(isPaid, Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 8));
+        Assert.Equal(isPaid, Coins > 0);
+    }
+
+    /// <summary>It lay open while the machine slept.</summary>
+    [Fact]
+    public void The_result_of_an_old_run_does_not_end_the_next_one()
+    {
+        var ices = Begin<ZodedeDariduriEventController>(EventName.ZodedeDariduri, hours: 1);
+        ices.infoPopupShowFirstTime = false;
+        Pass(TimeSpan.FromHours(2));
+        ices.Open();
+        Host.Run(4);
+        Begin<ZodedeDariduriEventController>(EventName.ZodedeDariduri, version: 2);
+        Host.Tap(App.Root.Find<ZodedeDariduriPopup>()!.Find<BigButton>("way on")!);
+        Host.Run(2);
+        Assert.Equal((2, EventState.InProgress, false),
+            (ices.PlayerData.version, ices.State, PopupManager.Instance.IsAnyPopupOpened()));
+    }
+
+    /// <summary>Else it would come after every level.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_result_that_nobody_answers_for_is_shown_once_until_somebody_does(bool hasNetwork)
+    {
+        StartOnFreeMap(70);
+        var cones = Begin<ZodedeDariduriReworkController>(EventName.ZodedeDariduriRework, hours: 1);
+        Set(cones, """{ "Score": 99999 }""");
+        Host.Run(1);
+        World.Line.Trouble = _ => Fault.NoConnection;
+        if (!hasNetwork) Device.Instance.IsOnline = () => false;
+        Pass(TimeSpan.FromHours(2));
+        bool IsShown()
+        {
+            cones.Check();
+            if (!PopupManager.Instance.IsAnyPopupOpened()) Game.TryRunNext();
+            Host.Run(5);
+            bool isShown = App.Root.Find<ZodedeDariduriReworkPopup>() != null;
+            PopupManager.Instance.CloseAllPopups();
+            Host.Run(1);
+            return isShown;
+        }
+
+        Assert.Equal((true, false, false), (IsShown(), IsShown(), cones.PlayerData.ended));
+        World.Line.Trouble = _ => Fault.None;
+        Device.Instance.IsOnline = () => true;
+        Ask(Web.CheckDatabaseAvailability());
+        Assert.Equal((true, true), (IsShown(), cones.PlayerData.ended));
+        Assert.True(Coins > 0);
+    }
+
+    /// <summary>The card that says so has several ways out.</summary>
+    [Theory, InlineData("play"), InlineData("close"), InlineData("")]
+    public void A_harvest_without_a_jar_says_goodbye_once(string button)
+    {
+        var honey = Begin<RadizIvadureController>(EventName.RadizIvadure, hours: 1);
+        Pass(TimeSpan.FromHours(2));
+        honey.Open();
+        Host.Run(2);
+        if (button == "") App.Input.BackKey.Raise(true);
+        else Host.Tap(App.Root.Find<RadizIvadureStartPopup>()!.Find<Button>(button)!);
+        Host.Run(2);
+        Assert.Equal((EventState.Unavailable, true), (honey.State, honey.PlayerData.ended));
+    }
+
+    [Fact]
+    public void A_chain_that_the_next_list_does_not_name_outlasts_a_restart()
+    {
+        var chain = Begin<ChainOfferController>(EventName.ChainOffer, version: 5);
+        Host.Run(1);
+        StartAgain();
+        World = World.Open();
+        chain = Begin<ChainOfferController>(EventName.ChainOffer, version: 4);
+        Assert.Equal((5, EventState.InProgress), (chain.PlayerData.version, chain.State));
+    }
+
+    /// <summary>No event may think that it is still there.</summary>
+    [Fact]
+    public void What_is_withdrawn_in_the_middle_of_a_level_harms_no_move()
+    {
+        BeginAllEvents();
+        foreach (var one in EventsManager.Instance.All) one.Record?.justActivated = false;
+        Log.Heard.Clear();
+        var hand = RobotHand.Play(Host, TenByTen);
+        Assert.NotEmpty(hand.Board.EventThings);
+        EventsManager.Instance.SetEvents(
+            EventsManager.Instance.All.ToDictionary(one => one.Kind, _ => new List<string>()));
+        MapChecks.CheckForEvents();
+        hand.Solve();
+        Assert.True(Host.RunUntil(() => Game.levelStats.passed, 20));
+        Host.Run(2);
+        Assert.DoesNotContain(Log.Heard, line => line.StartsWith("error", StringComparison.Ordinal));
+    }
+
+    /// <summary>By less than a day, as with two systems on one machine.</summary>
+    [Fact]
+    public void A_clock_that_falls_back_to_before_a_run_in_the_middle_of_a_level_ends_nothing()
+    {
+        var cones = Begin<ZodedeDariduriReworkController>(EventName.ZodedeDariduriRework);
+        var hand = RobotHand.Play(Host, TenByTen);
+        Now -= TimeSpan.FromHours(3);
+        cones.Check();
+        hand.Board.End();
+        cones.Check();
+        Now += TimeSpan.FromHours(4);
+        cones.Check();
+        Assert.Equal((EventState.InProgress, false), (cones.State, cones.PlayerData.ended));
+    }
+}
