@@ -104,6 +104,34 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.Equal(307, (int?)((HttpRequestException)call.Exception!.InnerException!).StatusCode);
     }
 
+    [Fact]
+    public void What_is_meant_for_this_machine_goes_by_no_proxy()
+    {
+        using var server = new System.Net.HttpListener();
+        string address = $"http://localhost:{FreePort()}/";
+        server.Prefixes.Add(address);
+        server.Start();
+        var usual = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new System.Net.WebProxy($"http://localhost:{FreePort()}");         // nobody is there
+        try
+        {
+            using var client = new HttpClient(Outside.Network());
+            Assert.Equal("/called", Asked(client.GetAsync(address + "called")));
+            using var wire = SocketWire.To(address, _ => { });
+            Assert.Equal("/live", Asked(wire.Running));
+        }
+        finally { HttpClient.DefaultProxy = usual; }
+
+        string? Asked(Task call)
+        {
+            var asked = server.GetContextAsync();
+            Task.WaitAny([call, asked], 60_000);
+            if (!asked.IsCompletedSuccessfully) return null;
+            asked.Result.Response.Close();
+            return asked.Result.Request.RawUrl;
+        }
+    }
+
     private static int FreePort()
     {
         using var any = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
