@@ -250,6 +250,30 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
             .Select(row => JObject.Parse(row)).Where(row => $"{row["ID"]}" != "me").Sum(row => (int)row["score"]!);
     }
 
+    /// <summary>An account's id opens it. Some boards go by ids among equals.</summary>
+    [Fact]
+    public void Nobody_on_a_board_hears_anothers_account_and_all_see_the_same_order()
+    {
+        string[] players = [.. Enumerable.Range(0, 8).Select(i => $"account-{i}")];
+        string board = "";
+        string[] Ask(string player, string category = "1")
+        {
+            var asked = new { leaderboardId = board, eventType = "RadiviRozo", eventVersion = "1", category,
+                categoryOrder = "1", uniqueId = player, maxPlayers = "8", endTime = Now.AddDays(1).ToString("o"),
+                player = JsonConvert.SerializeObject(new { ID = player, name = player[^1..] }) };
+            var reply = JObject.Parse(World.Answer("core/getLeaderboards", JsonConvert.SerializeObject(asked))!);
+            board = (string)reply["leaderboardId"]!;
+            string rows = (string)reply["players"]!;
+            Assert.DoesNotContain(players, other => other != player && rows.Contains(other));
+            return [.. JObject.Parse(rows).Properties().OrderBy(row => row.Name, StringComparer.Ordinal)
+                .Select(row => (string)JObject.Parse((string)row.Value!)["name"]!)];
+        }
+
+        Assert.ThrowsAny<Exception>(() => Ask("odd", category: "first"));       // and the others get a board all the same
+        foreach (string player in players) Ask(player);
+        Assert.Single(players.Select(player => string.Concat(Ask(player))).Distinct());
+    }
+
     /// <summary>Whoever asks for a board when all is over meets rivals who have played while it ran.</summary>
     [Fact]
     public void A_board_that_is_asked_for_too_late_is_no_gift()
