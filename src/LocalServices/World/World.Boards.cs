@@ -90,8 +90,8 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// Whoever knows an account's id has the account: to others it is hidden. Where ids decide among equals, all see the
-    /// same order, though each still has their own.
+    /// Whoever knows an account's id has the account: to others it is hidden. Where ids decide among equals, all see
+    /// the same order, though each still has their own.
     /// </summary>
     private static string Shown(string id, string to)
     {

@@ -269,7 +269,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
                 .Select(row => (string)JObject.Parse((string)row.Value!)["name"]!)];
         }
 
-        Assert.ThrowsAny<Exception>(() => Ask("odd", category: "first"));       // and the others get a board all the same
+        Assert.ThrowsAny<Exception>(() => Ask("odd", category: "first"));       // the others get one all the same
         foreach (string player in players) Ask(player);
         Assert.Single(players.Select(player => string.Concat(Ask(player))).Distinct());
     }
