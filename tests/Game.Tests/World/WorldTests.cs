@@ -132,6 +132,24 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         }
     }
 
+    [Fact]
+    public void Whoever_never_listens_to_a_duel_is_cut_off()
+    {
+        using var server = new System.Net.HttpListener();
+        int port = FreePort();
+        server.Prefixes.Add($"http://localhost:{port}/");
+        server.Start();
+        using var deaf = new System.Net.WebSockets.ClientWebSocket();
+        var connecting = deaf.ConnectAsync(new Uri($"ws://localhost:{port}/"), default);
+        using var wire = new SocketWire(Accept(), _ => { });
+        for (int i = 0; i < 5000; i++) wire.Tell(new LiveWord(LiveAct.Watch, "a", new string('x', 10_000)));
+        Assert.True(SpinWait.SpinUntil(() => wire.IsCut, 60_000));
+        Assert.True(connecting.IsCompletedSuccessfully);
+
+        async Task<System.Net.WebSockets.WebSocket> Accept() =>
+            (await (await server.GetContextAsync()).AcceptWebSocketAsync(null)).WebSocket;
+    }
+
     private static int FreePort()
     {
         using var any = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
