@@ -36,7 +36,7 @@ internal sealed class Options
             Fault ??= value switch
             {
                 "?" => $"There is no option {name}",
-                _ when !Has(name) => $"{name} lacks its {value}",
+                _ when value != "" && this[name] is null or "" => $"{name} lacks its {value}",
                 "SIZE" when Size == null => $"{name} wants a width and a height, like 450x975, not {given[name]}",
                 "SECONDS" when Seconds == null => $"{name} wants seconds, not {given[name]}",
                 _ when value.Contains('|') && !value.Split('|').Contains(given[name]) =>

@@ -16,7 +16,7 @@ public sealed partial class WebServiceController
             ("playerUniqueId", Player.UniqueID)) { WhileLocked = true, WithoutId = true };
         return Send(call, text =>
         {
-            var letters = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
+            var letters = ServerList.Read<Dictionary<string, string>>(text, "letters") ?? [];
             var read = letters.Values.Select(ReadLetter).OfType<MessageData>().ToList();
             Player.MessagePlayerSave.ReloadMessages(read, isWhole: read.Count == letters.Count);
         });
@@ -26,7 +26,7 @@ public sealed partial class WebServiceController
     {
         try
         {
-            return JsonConvert.DeserializeObject<MessageData>(text) is { MessageId.Length: > 0 } letter ? letter : null;
+            return ServerList.Read<MessageData>(text, "a letter") is { MessageId.Length: > 0 } letter ? letter : null;
         }
         catch (JsonException e)
         {

@@ -34,7 +34,7 @@ public sealed partial class SaveSystem
         foreach (string key in Preferences.Current.GetString(KeysKey).Split('|', StringSplitOptions.RemoveEmptyEntries))
             if (!keys.Contains(key)) keys.Add(key);
             else Log.Warn("Removed key: " + key);
-        if (keys.Count == 0) FindRecords();
+        if (keys.Count == 0 || keys.Exists(key => RecordNames.TypeOf(key) == null)) FindRecords();
         if (keys.Count > 0)
         {
             WriteIndex();
@@ -51,11 +51,15 @@ public sealed partial class SaveSystem
         }
     }
 
-    /// <summary>A damaged store may have lost the index, and some of the records with it.</summary>
+    /// <summary>
+    /// A damaged store may have lost the index, and some of the records with it. One that names what nobody knows may
+    /// have lost a part.
+    /// </summary>
     private void FindRecords()
     {
-        keys.AddRange(RecordNames.All.Where(Preferences.Current.Has));
-        if (keys.Count > 0) dropped.UnionWith(RecordNames.All.Except(keys));
+        bool isLost = keys.Count == 0;
+        keys.AddRange([.. RecordNames.All.Where(Preferences.Current.Has).Except(keys)]);
+        if (isLost && keys.Count > 0) dropped.UnionWith(RecordNames.All.Except(keys));
     }
 
     private void WriteIndex() => Preferences.Current.Set(KeysKey, string.Join('|', keys));

@@ -16,8 +16,7 @@ internal sealed class CollectorPost
     private readonly List<string> waiting = [];
     /// <summary>How many have gone before the first that waits.</summary>
     private long gone;
-    private readonly HttpClient client =
-        new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = patience };
+    private readonly HttpClient client = new(Outside.Network()) { Timeout = patience };
     private DateTime nextTry;
     /// <summary>The next start has the file now: an answer that comes late changes nothing in it.</summary>
     private bool isClosed;

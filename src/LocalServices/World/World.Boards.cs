@@ -34,19 +34,20 @@ public sealed partial class World
     {
         string open = $"boards/{asked["eventType"]}/{asked["eventVersion"]}";
         var boards = Kept(open);
-        int size = int.Parse(asked["maxPlayers"]!);
+        int size = Math.Clamp(int.Parse(asked["maxPlayers"]!), 1, LeaderboardBase.MostPlayers);
+        int own = int.Parse(asked["category"]!);
         foreach (string category in asked["categoryOrder"]!.Split(','))
             foreach (var (id, of) in boards)
-                if (of == category && Kept("board/" + id) is var board && board.Keys.Count(IsRow) < size
+                if (of == category && Kept("board/" + id) is { Count: > 0 } board && board.Keys.Count(IsRow) < size
                     && (board["end"] == asked["endTime"] || Time(board["end"]!) > Now)) return id;
         string made = $"{Stamp()}";
-        boards[made] = asked["category"];
-        Keep(open, boards);
         Keep("board/" + made, new()
         {
-            ["type"] = asked["eventType"], ["category"] = asked["category"], ["size"] = asked["maxPlayers"],
+            ["type"] = asked["eventType"], ["category"] = $"{own}", ["size"] = $"{size}",
             ["end"] = asked["endTime"], ["start"] = BeginOf(asked).ToString("o"),
         });
+        boards[made] = $"{own}";
+        Keep(open, boards);
         return made;
     }
 
@@ -63,27 +64,40 @@ public sealed partial class World
     {
         var board = Kept("board/" + id);
         if (board.Count == 0) return new() { ["status"] = "no such board" };
-        string mine = "row/" + asked["uniqueId"];
+        string me = asked["uniqueId"]!, mine = "row/" + me;
+        var row = JObject.Parse(asked["player"]!);                      // one that can't be read is told to nobody
         board["now"] = TimeOfRivals(board, hasMoved: board.GetValueOrDefault(mine) is { } before
             && before != asked["player"]).ToString("o");
         board[mine] = asked["player"];
-        if (!IsDeleted(asked["uniqueId"]!))                             // else nobody is to find their name
+        if (!IsDeleted(me))                                             // else nobody is to find their name
         {
             Keep("board/" + id, board);
-            Keep($"{asked["uniqueId"]}/boards", new(Kept($"{asked["uniqueId"]}/boards")) { ["board/" + id] = "" });
+            Keep($"{me}/boards", new(Kept($"{me}/boards")) { ["board/" + id] = "" });
         }
         var rows = board.Where(b => IsRow(b.Key)).ToDictionary(b => b.Key[4..], b => b.Value!);
         int seats = int.Parse(board["size"]!) - 1;
         for (int seat = 0; rows.Count <= seats; seat++)
         {
             var rival = new Rival(unchecked((int)(long.Parse(id) / 10_000)), seat, seats, names.Value);
-            rows[rival.Id] = RowOf(rival, board, JObject.Parse(asked["player"]!)).ToString(Formatting.None);
+            rows[rival.Id] = RowOf(rival, board, new JObject(row)).ToString(Formatting.None);
         }
         return new()
         {
-            ["leaderboardId"] = id, ["players"] = JsonConvert.SerializeObject(rows),
-            ["creationDate"] = $"{Time(board["start"]!).Ticks}",
+            ["leaderboardId"] = id, ["creationDate"] = $"{Time(board["start"]!).Ticks}",
+            ["players"] = JsonConvert.SerializeObject(rows.ToDictionary(one => Shown(one.Key, me),
+                one => one.Value.Replace($"\"{one.Key}\"", $"\"{Shown(one.Key, me)}\""))),
         };
+    }
+
+    /// <summary>
+    /// Whoever knows an account's id has the account: to others it is hidden. Where ids decide among equals, all see
+    /// the same order, though each still has their own.
+    /// </summary>
+    private static string Shown(string id, string to)
+    {
+        string hidden = RealtimeDatabaseController.ShownId(id);
+        return id == to ? id
+            : (string.CompareOrdinal(hidden, RealtimeDatabaseController.ShownId(to)) < 0 ? "!" : "~") + hidden;
     }
 
     /// <summary>

@@ -14,15 +14,20 @@ public sealed partial class World
     private void AddDuels()
     {
         var house = Own(new DuelHouse(Live, names, store));
-        string known = store.GetString("duels", "{}");
-        foreach (var (match, record) in JsonConvert.DeserializeObject<Dictionary<string, JObject>>(known, plain)!)
+        Dictionary<string, JToken>? known = null;
+        Log.Guard(() => known = JsonConvert.DeserializeObject<Dictionary<string, JToken>>(
+            store.GetString("duels", "{}"), plain), "the duels that were open");
+        foreach (var (match, record) in known ?? [])
+            if (IsOpen(record)) Log.Guard(() => GoOn(match, record), $"the duel {match}");
+            else Log.Info($"The duel {match} is over, or can't be read");
+        Live.Written += path => hasDuelMoved |= LiveValue.Touches(path, DuelHouse.Matches);
+
+        void GoOn(string match, JToken record)
         {
-            if (!IsOpen(record)) continue;
             foreach (var player in record["players"]!) player["isOnline"] = HousePlayer.Is(player);
             Live[$"{DuelHouse.Matches}/{match}"] = record;
             house.GoOn(match);
         }
-        Live.Written += path => hasDuelMoved |= LiveValue.Touches(path, DuelHouse.Matches);
     }
 
     private void KeepDuels()
@@ -34,7 +39,8 @@ public sealed partial class World
     }
 
     /// <summary>Both are still in it, and the event for which it is played may still be on.</summary>
-    private static bool IsOpen(JToken match) => match["players"] is JArray { Count: 2 } players
-        && players.All(player => (bool?)player["isInMatch"] == true)
-        && (long?)match["startTime"] > (Now - longestDuel).Ticks;
+    private static bool IsOpen(JToken match) => match is JObject record
+        && record["players"] is JArray { Count: 2 } players
+        && players.All(player => player is JObject seat && seat["isInMatch"] is JValue { Value: true })
+        && record["startTime"] is JValue { Value: long begun } && begun > (Now - longestDuel).Ticks;
 }

@@ -139,10 +139,13 @@ public sealed partial class World
         });
     }
 
-    private string Summary(string id) => JsonConvert.SerializeObject(new
+    /// <summary>What can't be read counts as nothing: the others want to sign in, too.</summary>
+    private string Summary(string id)
     {
-        coins = int.Parse(Kept($"{id}/stash").GetValueOrDefault("Coin") ?? "0"),
-        levels = (int?)JObject.Parse(Kept($"{id}/progress").GetValueOrDefault("levels") ?? "{}")["currentLevel"] ?? 0,
-        installDate = long.Parse(Kept($"{id}/settings").GetValueOrDefault("installTimestamp") ?? "0"),
-    });
+        int levels = 0;
+        Log.Guard(() => levels = LevelsOf(Kept($"{id}/progress")), "the levels of an account");
+        int.TryParse(Kept($"{id}/stash").GetValueOrDefault("Coin"), out int coins);
+        long.TryParse(Kept($"{id}/settings").GetValueOrDefault("installTimestamp"), out long installDate);
+        return JsonConvert.SerializeObject(new { coins, levels, installDate });
+    }
 }

@@ -302,6 +302,24 @@ public sealed class SeasonPassTests : EventTest
         Assert.True(Ladder.AreAdConditionsMet);
     }
 
+    /// <summary>The season is paid for: a server that is a year off neither ends nor takes it.</summary>
+    [Theory]
+    [InlineData(400), InlineData(-400)]
+    public void It_goes_by_no_clock_that_is_mad(int days)
+    {
+        Begin();
+        Buy();
+        Player.UpdateServerTime(Now.AddDays(days));
+        Host.Run(1);
+        Ladder.Check();
+        Assert.Equal((EventState.InProgress, true), (Ladder.State, Data.SeasonPassPurchased));
+        StartAgain();
+        World = World.Open();
+        Player.UpdateServerTime(Now.AddDays(days));
+        Ladder.Check();
+        Assert.Equal((EventState.InProgress, true), (Ladder.State, Data.SeasonPassPurchased));
+    }
+
     /// <summary>It had begun too early, and takes the ladder along.</summary>
     [Fact]
     public void A_season_that_ends_with_a_wrong_clock_leaves_its_popup_and_its_film_unharmed()

@@ -40,6 +40,12 @@ public class TimedLevelTests : GameTest
         Pass(140);
         Assert.True(Save.TimeForATimedLevel());
 
+        ServerSettings.Apply(new() { ["timedLevel"] = """{ "TimedLevelUnlock": 119 }""" });
+        Save.ResetTimedCounter();
+        Assert.False(Save.TimeForATimedLevel());                        // else nothing else would ever come
+        Pass(141);
+        Assert.True(Save.TimeForATimedLevel());
+
         List<int> round = [];
         for (int i = 0; i < 9; i++)
         {

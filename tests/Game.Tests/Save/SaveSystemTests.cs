@@ -25,6 +25,24 @@ public class SaveSystemTests
         Assert.Equal("MyPlayerSave|CurrenciesSave", Preferences.Current.GetString("SaveKeys"));
     }
 
+    [Theory]
+    [InlineData("SaveKeys", "[1]"), InlineData("SaveKeys", "LevelsSave|MyPl")]
+    [InlineData("SteadyClock", "{ \"Begun\": \"2026-03-04\", \"Seen\": {} }")]
+    public void A_damaged_row_stops_no_start_and_costs_no_other(string row, string text)
+    {
+        var app = Start();
+        SaveSystem.GetData<LevelsSave>().currentLevel = 12;
+        SaveSystem.GetData<MyPlayerSave>().playerName = "Zimo";
+        SaveSystem.SaveAll(false);
+        app.Frame(0);
+        Preferences.Current.Set(row, text);
+        app.Quit();
+
+        Start().Frame(0);
+        Assert.Equal((12, "Zimo"),
+            (SaveSystem.GetData<LevelsSave>().currentLevel, SaveSystem.GetData<MyPlayerSave>().playerName));
+    }
+
     /// <summary>A later version's names, and values of the wrong kind, in tables, lists and on their own.</summary>
     [Fact]
     public void What_cannot_be_read_costs_nothing_else_and_stays_in_the_text()

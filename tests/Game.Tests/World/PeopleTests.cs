@@ -186,6 +186,8 @@ public sealed class PeopleTests : WorldTest
         Assert.Contains("\"a\"", Accounts("one", "a"));                 // the first answer was lost
         Assert.Equal("{}", Accounts("another", "a"));
         World.OtherAccounts = _ => ["a", "b"];
+        World.Answer("core/savePlayerStash", """{"id":"b","stash":"{\"Coin\":\"many\"}"}""");          // odd things
+        World.Answer("core/savePlayerProgress", """{"id":"b","levels":"many"}""");
         Assert.Contains("\"b\"", Accounts("one", "c"));
         Choose("b", "a");
         Choose("c", "b");

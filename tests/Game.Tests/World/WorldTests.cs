@@ -104,6 +104,52 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.Equal(307, (int?)((HttpRequestException)call.Exception!.InnerException!).StatusCode);
     }
 
+    [Fact]
+    public void What_is_meant_for_this_machine_goes_by_no_proxy()
+    {
+        using var server = new System.Net.HttpListener();
+        string address = $"http://localhost:{FreePort()}/";
+        server.Prefixes.Add(address);
+        server.Start();
+        var usual = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new System.Net.WebProxy($"http://localhost:{FreePort()}");         // nobody is there
+        try
+        {
+            using var client = new HttpClient(Outside.Network());
+            Assert.Equal("/called", Asked(client.GetAsync(address + "called")));
+            using var wire = SocketWire.To(address, _ => { });
+            Assert.Equal("/live", Asked(wire.Running));
+        }
+        finally { HttpClient.DefaultProxy = usual; }
+
+        string? Asked(Task call)
+        {
+            var asked = server.GetContextAsync();
+            Task.WaitAny([call, asked], 60_000);
+            if (!asked.IsCompletedSuccessfully) return null;
+            asked.Result.Response.Close();
+            return asked.Result.Request.RawUrl;
+        }
+    }
+
+    [Fact]
+    public void Whoever_never_listens_to_a_duel_is_cut_off()
+    {
+        using var server = new System.Net.HttpListener();
+        int port = FreePort();
+        server.Prefixes.Add($"http://localhost:{port}/");
+        server.Start();
+        using var deaf = new System.Net.WebSockets.ClientWebSocket();
+        var connecting = deaf.ConnectAsync(new Uri($"ws://localhost:{port}/"), default);
+        using var wire = new SocketWire(Accept(), _ => { });
+        for (int i = 0; i < 5000; i++) wire.Tell(new LiveWord(LiveAct.Watch, "a", new string('x', 10_000)));
+        Assert.True(SpinWait.SpinUntil(() => wire.IsCut, 60_000));
+        Assert.True(connecting.IsCompletedSuccessfully);
+
+        async Task<System.Net.WebSockets.WebSocket> Accept() =>
+            (await (await server.GetContextAsync()).AcceptWebSocketAsync(null)).WebSocket;
+    }
+
     private static int FreePort()
     {
         using var any = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
@@ -220,6 +266,30 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
 
         static int Sum(string rows) => JsonConvert.DeserializeObject<Dictionary<string, string>>(rows)!.Values
             .Select(row => JObject.Parse(row)).Where(row => $"{row["ID"]}" != "me").Sum(row => (int)row["score"]!);
+    }
+
+    /// <summary>An account's id opens it. Some boards go by ids among equals.</summary>
+    [Fact]
+    public void Nobody_on_a_board_hears_anothers_account_and_all_see_the_same_order()
+    {
+        string[] players = [.. Enumerable.Range(0, 8).Select(i => $"account-{i}")];
+        string board = "";
+        string[] Ask(string player, string category = "1")
+        {
+            var asked = new { leaderboardId = board, eventType = "RadiviRozo", eventVersion = "1", category,
+                categoryOrder = "1", uniqueId = player, maxPlayers = "8", endTime = Now.AddDays(1).ToString("o"),
+                player = JsonConvert.SerializeObject(new { ID = player, name = player[^1..] }) };
+            var reply = JObject.Parse(World.Answer("core/getLeaderboards", JsonConvert.SerializeObject(asked))!);
+            board = (string)reply["leaderboardId"]!;
+            string rows = (string)reply["players"]!;
+            Assert.DoesNotContain(players, other => other != player && rows.Contains(other));
+            return [.. JObject.Parse(rows).Properties().OrderBy(row => row.Name, StringComparer.Ordinal)
+                .Select(row => (string)JObject.Parse((string)row.Value!)["name"]!)];
+        }
+
+        Assert.ThrowsAny<Exception>(() => Ask("odd", category: "first"));       // the others get one all the same
+        foreach (string player in players) Ask(player);
+        Assert.Single(players.Select(player => string.Concat(Ask(player))).Distinct());
     }
 
     /// <summary>Whoever asks for a board when all is over meets rivals who have played while it ran.</summary>

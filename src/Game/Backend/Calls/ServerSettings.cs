@@ -8,8 +8,6 @@ namespace Zimoweave;
 /// </summary>
 public static class ServerSettings
 {
-    private sealed record TimedLevelData(int TimedLevelUnlock, int TimedLevelTreshold, bool TimedLevelKillswitch);
-
     private static ForcedUpdateLocalData Limits => SaveSystem.GetData<ForcedUpdateLocalData>();
 
     private static readonly Dictionary<string, Action<string>> keys = new()
@@ -21,13 +19,7 @@ public static class ServerSettings
         ["lotteryKillswitch"] = text => ConfigVariables.LotteryKillswitch = Number(text),
         ["leaderboardEventsAvailableOffline"] = text =>
             ConfigVariables.LeaderboardEventsAvailableOffline = bool.Parse(text),
-        ["timedLevel"] = text =>
-        {
-            var data = Json<TimedLevelData>(text);
-            ConfigVariables.TimedLevelUnlock = data.TimedLevelUnlock;
-            ConfigVariables.TimedLevelTreshold = data.TimedLevelTreshold;
-            ConfigVariables.TimedLevelKillswitch = data.TimedLevelKillswitch;
-        },
+        ["timedLevel"] = text => Json<TimedLevelData>(text).TakeOver(),
         ["newHotStreakData"] = text => HotStreakController.Instance.DbData = Json<HotStreakConfigData>(text),
         ["currentSeasonality"] = text => ReadSeason(text).Save(),
         ["multilayeredKillSwitch"] = text => Player.MultilayeredKillSwitch = Number(text),

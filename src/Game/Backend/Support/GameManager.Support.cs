@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>
@@ -31,7 +29,7 @@ public sealed partial class GameManager
     public void SetSupportToolChanges(IReadOnlyDictionary<string, string> changes)
     {
         Apply("rewards", value =>
-            (CustomStashChange, customStashText) = (JsonConvert.DeserializeObject<List<Reward>>(value) ?? [], value));
+            (CustomStashChange, customStashText) = (ServerList.Read<List<Reward>>(value, "gifts") ?? [], value));
         Apply("forceSetProgress", value => ForceSetProgress(int.Parse(value), value));
         Apply("forceSetHotStreak", value => ForceSetHotStreak(int.Parse(value), value));
 

@@ -42,7 +42,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
 
     internal DateTime Read(DateTime device)
     {
-        if (Begun == default) Begin(device);
+        if (Begun == default || Seen == default) Begin(device);
         bool isRight = device > Seen - hours || device > earliest && IsBelieved(device);
         var behind = isRight ? default : device + Behind < Seen - hours ? Seen - device : Behind;
         if (behind != Behind) (Behind, Doubted) = (behind, Seen);

@@ -14,8 +14,9 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
 
     public static TextAsset? File(int level) => TextAsset.Load(LevelPath + level);
 
+    /// <summary>Never twice in a row, whatever the server says: the campaign has to go on.</summary>
     public bool TimeForATimedLevel() => !ConfigVariables.TimedLevelKillswitch
-        && levelsTillTimedCounter >= ConfigVariables.TimedLevelTreshold
+        && levelsTillTimedCounter >= Math.Max(1, ConfigVariables.TimedLevelTreshold)
         && Game.currentLevel > ConfigVariables.TimedLevelUnlock;
 
     /// <summary>Counts a level that has ended. The first timed level is due as soon as they are unlocked.</summary>

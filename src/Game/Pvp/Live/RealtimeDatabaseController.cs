@@ -20,8 +20,9 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
     /// <summary>
     /// The player, for others. Whoever knows the account's own id has the account: nobody gets back to it from this.
     /// </summary>
-    public static string MyId =>
-        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes("duel/" + Player.playerID)))[..24];
+    public static string MyId => ShownId(Player.playerID);
+    public static string ShownId(string account) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes("duel/" + account)))[..24];
 
     /// <summary>Hears of every change, as long as the listener lives.</summary>
     public void AddStableConnectionChangeListener(Owner listener, Action<bool> onStableConnectionChange)

@@ -110,4 +110,39 @@ public sealed class HouseTests : WorldTest
         Host.Run(20);
         Assert.Equal((seat, cells), (Turn, CellsOfHouse.Count));
     }
+
+    /// <summary>Everybody may write into the tree, and what lies there is kept.</summary>
+    [Fact]
+    public void What_makes_no_sense_keeps_nobody_from_a_duel_and_no_game_from_its_start()
+    {
+        live.Set(Queue, JObject.Parse("""{ "0": 5, "0/0": { "uniqueId": "a" }, "00": { "uniqueId": [1] } }"""));
+        live.Set("zimo_clash_matches", JObject.Parse("""{ "a": 5, "b": { "players": 5 }, "c": { "players": [5, {}] } }"""));
+        live.Set("zimo_clash_matches" + string.Concat(Enumerable.Repeat("/deep", 99)), 5);
+        Meet();
+        Assert.Null(World.Live["zimo_clash_matches/deep"]);
+        live.Set($"{match}/startTime", Now.Ticks);
+        Host.Step(3);
+
+        string kept = "";
+        StartWith(store => kept = store.GetString("duels"));
+        Assert.NotNull(Match);
+        var odd = JObject.Parse(kept);
+        odd["a"] = 5;
+        odd["b"] = odd.First!.First!.DeepClone();
+        odd["b"]!["players"]![0]!["info"] = 5;
+        StartWith(store => store.Set("duels", $"{odd}"));
+        Assert.NotNull(Match);
+        Assert.Single((JObject)World.Live["zimo_clash_matches"]!);
+        StartWith(store => store.Set("duels", "{["));
+        Assert.Null(Match);
+
+        void StartWith(Action<Preferences> change)
+        {
+            StartAgain();
+            var store = new Preferences(Path.Combine(App.DataFolder, "world"));
+            change(store);
+            store.End();
+            World = World.Open();
+        }
+    }
 }

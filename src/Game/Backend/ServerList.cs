@@ -1,0 +1,56 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Reads lists that a server sends, such as letters, or who is on a board. Of an endless one it takes more than any
+/// screen can use, and no more: all of it would hold up the game for minutes.
+/// </summary>
+public sealed class ServerList : JsonTextReader
+{
+    private const int Most = 1000, Deepest = 64;
+
+    private readonly string what;
+    /// <summary>Entries of the list that is read, by depth.</summary>
+    private readonly int[] counts = new int[Deepest + 2];
+    private bool isNamed;
+
+    private ServerList(string text, string what) : base(new StringReader(text)) =>
+        (this.what, MaxDepth) = (what, Deepest);
+
+    public static T? Read<T>(string text, string what)
+    {
+        using var reader = new ServerList(text, what);
+        return JsonSerializer.CreateDefault(new() { CheckAdditionalContent = true }).Deserialize<T>(reader);
+    }
+
+    public override bool Read()
+    {
+        if (!base.Read()) return false;
+        PassOver();
+        return true;
+    }
+
+    public override string? ReadAsString()
+    {
+        string? text = base.ReadAsString();
+        return PassOver() ? null : text;
+    }
+
+    /// <summary>At an entry too many it goes to the end of the list.</summary>
+    private bool PassOver()
+    {
+        int depth = Depth;
+        if (TokenType is JsonToken.StartObject or JsonToken.StartArray) counts[depth + 1] = 0;
+        bool isEntry = TokenType == JsonToken.PropertyName
+            || !isNamed && TokenType is not (JsonToken.EndObject or JsonToken.EndArray);
+        bool isTooMany = isEntry && ++counts[depth] > Most;
+        if (isTooMany)
+        {
+            Log.Warn($"{what}: the server sends too many, and all after the first {Most} are left out");
+            while (Depth >= depth && base.Read()) { }
+        }
+        isNamed = TokenType == JsonToken.PropertyName;
+        return isTooMany;
+    }
+}

@@ -1,0 +1,52 @@
+using Newtonsoft.Json;
+using Zimoweave.LocalServices;
+
+/// <summary>A server that is broken, or means harm: the game goes on, and the player keeps what they have.</summary>
+public sealed class HostileServerTests : WorldTest
+{
+    private void Say(string call, object reply) => World.Line.Forge =
+        (path, usual) => path == "core/" + call ? JsonConvert.SerializeObject(reply) : usual;
+
+    [Fact]
+    public void Nobody_gets_an_account_without_a_name()
+    {
+        string account = Player.UniqueID!;
+        foreach (string?[] ids in new string?[][] { [""], [null], [] })
+        {
+            Say("getUniqueID", ids);
+            Ask(Web.GetUniqueID());
+            Assert.Equal(account, Player.UniqueID);
+        }
+    }
+
+    /// <summary>One kind that is no list costs the others nothing.</summary>
+    [Fact]
+    public void Events_are_read_one_by_one()
+    {
+        Say("liveEvents", new { status = "success", events = """{ "RushHour": null, "RaceEvent": [null, "{}"] }""" });
+        Ask(Web.GetLiveEvents());
+        Assert.True(EventsManager.Instance.HasNews);
+    }
+
+    /// <summary>More than any screen can use would hold up the game for minutes.</summary>
+    [Fact]
+    public void Of_endless_lists_it_takes_the_beginning()
+    {
+        const int most = 1000, sent = 20_000;
+        object[] gifts = [.. Enumerable.Repeat(new { type = "Coin", amount = 1 }, sent)];
+        Say("getInGameMessages", Enumerable.Range(0, sent).ToDictionary(i => $"{i}",
+            i => JsonConvert.SerializeObject(new { MessageId = $"{i}", Rewards = i == 0 ? gifts : [] })));
+        Ask(Web.GetInGameMessages());
+        var letters = Player.MessagePlayerSave.GetActiveMessages.ToArray();
+        Assert.Equal((most, most), (letters.Length, letters[0].Rewards!.Count));
+
+        Say("getSupportToolChanges", new { rewards = JsonConvert.SerializeObject(gifts) });
+        Ask(Web.GetSupportToolChanges());
+        Assert.Equal(most, Game.CustomStashChange.Count);
+
+        var rows = Enumerable.Range(0, sent).ToDictionary(i => $"{i}", i => $$"""{ "name": "a", "score": {{i}} }""");
+        Player.WeeklyLeaderboard.FromDatabaseFormat(new() { ["players"] = JsonConvert.SerializeObject(rows) });
+        Assert.Equal(most, Player.WeeklyLeaderboard.EntriesList.Count);
+        Assert.Equal(4, Log.Heard.Count(line => line.Contains("too many")));
+    }
+}
