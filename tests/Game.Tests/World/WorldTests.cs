@@ -141,7 +141,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.Equal((EventState.InProgress, 4), (rocket.State, rocket.PlayerData.Progress));
     }
 
-    /// <summary>Its dates, its looks and its prizes. An earlier version has kept them on the player's machine alone.</summary>
+    /// <summary>Its dates, looks and prizes. An earlier version has kept them on the player's machine alone.</summary>
     [Theory]
     [InlineData("RaceEvent", 20, 2, DayOfWeek.Thursday), InlineData("TreasureChest", 26, 0, DayOfWeek.Wednesday, true)]
     public void A_run_goes_on_as_it_was_told_when_an_update_brings_another_calendar(string kind, int day, int week,
