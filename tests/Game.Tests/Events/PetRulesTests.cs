@@ -272,7 +272,7 @@ public sealed class PetRulesTests : EventTest
         Assert.Equal((EventState.InProgress, 2), (Event.State, Data.version));
     }
 
-    /// <summary>An update may bring another calendar. The pet's week is longer than the days on which it may come.</summary>
+    /// <summary>An update may bring another calendar, and a pet's week outlasts the days on which it comes.</summary>
     [Fact]
     public void A_pet_has_its_week_also_when_the_next_one_comes_early()
     {
