@@ -25,22 +25,25 @@ internal sealed class RecordRepair(Type type, IContractResolver contracts, Actio
         }
     }
 
-    /// <summary>Puts back what a later version may read, unless something else stands there now.</summary>
+    /// <summary>
+    /// Puts back what a later version may read, unless something else stands there now. In a list it comes last.
+    /// </summary>
     public static void PutBack(JObject unread, JObject record)
     {
         foreach (var (name, value) in unread)
             if (!record.TryGetValue(name, out var now)) record[name] = value;
             else if (value is JObject old && now is JObject table) PutBack(old, table);
+            else if (value is JArray entries && now is JArray list) foreach (var entry in entries) list.Add(entry);
     }
 
     private void TakeOutEntries(string name, JContainer entries)
     {
-        var unread = new JObject();
+        JContainer unread = entries is JArray ? new JArray() : new JObject();
         foreach (var entry in entries.ToArray())
         {
             if (Reads(name, entries is JArray ? new JArray(entry) : new JObject(entry))) continue;
-            if (entry is JProperty named) unread[named.Name] = named.Value;
             entry.Remove();
+            unread.Add(entry);
         }
         if (unread.HasValues) Unread[name] = unread;
     }

@@ -57,6 +57,45 @@ public sealed class AdRoadTests : AdTest
         Assert.True(Watch is { Shown: true });
     }
 
+    private sealed class Spares() : LiveEvent((EventName)900, "spares", ""), ISparesFilms
+    {
+        public int SkipsLeft { get; private set; } = 5;
+        public void UseSkip() => SkipsLeft--;
+        public override DateTime Ends => DateTime.MaxValue;
+        public override void Check() { }
+        protected override void OnEnabled(Owner run) { }
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_quick_finger_gets_one_other_quest_for_one_film(bool isSpared)
+    {
+        Begin();
+        Player.SetLevelAndChapter(60, false);
+        var (quests, club) = (Player.DailyQuests, new Spares());
+        if (isSpared) EventsManager.Instance.Add(club);
+        quests.Init();
+        (quests.day, quests.ShowDailyQuestTutorial) = (40, false);          // the first days are the same for all
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        Host.Run(3);
+        DailyQuestState[] before = [.. quests.Quests!];
+        var (button, place) = (Button("change")!, Button("change")!.Center);
+        for (int tap = 0; tap < 3; tap++)
+        {
+            if (!isSpared) button.OnTap!();                                 // a network's film may be slow to cover it
+            else
+            {
+                Host.Drag(place);
+                Host.Run(.08f);
+            }
+        }
+        Assert.Equal(isSpared ? 0 : 1, App.Root.All<FilmTheatre>().Count());
+        Assert.True(Host.RunUntil(() => Theatre == null, 20));
+        Host.Run(1);
+        Assert.Equal(isSpared ? 4 : 5, club.SkipsLeft);
+        Assert.Single(before.Except(quests.Quests!));
+        Assert.Equal(quests.Quests!, App.Root.All<QuestItem>().Select(item => item.Quest));
+    }
+
     [Fact]
     public void The_film_for_energy_says_when_it_comes_back()
     {

@@ -120,6 +120,19 @@ public sealed class ClubTests : WorldTest
         Assert.Equal((0, false), (Coins, Intro.IsBundleActive));
     }
 
+    [Fact]
+    public void A_ticket_is_filled_also_when_an_update_lets_others_in_later()
+    {
+        Join();
+        Activate(TicketDesign.Intro);
+        Club.UsePerk(Shovel);
+        ConfigVariables.ZimoClubActivationLevel = Ticket.RequiredLevel = 61;
+        Wait(1);
+        Assert.Equal((1, true), (Club.UsesLeft(Shovel), Club.isEventActive));
+        Wait(6);
+        Assert.Equal((0, false), (Club.UsesLeft(Shovel), Club.isEventActive));
+    }
+
     /// <summary>The store brings a purchase of which this game knows nothing but its name.</summary>
     [Fact]
     public void A_ticket_that_comes_late_is_given_by_the_club_as_soon_as_it_knows_it()

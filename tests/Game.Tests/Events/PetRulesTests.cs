@@ -272,6 +272,19 @@ public sealed class PetRulesTests : EventTest
         Assert.Equal((EventState.InProgress, 2), (Event.State, Data.version));
     }
 
+    /// <summary>An update may bring another calendar, and a pet's week outlasts the days on which it comes.</summary>
+    [Fact]
+    public void A_pet_has_its_week_also_when_the_next_one_comes_early()
+    {
+        Begin();
+        Pass(TimeSpan.FromDays(5));
+        Begin(version: 2);
+        Assert.Equal((EventState.InProgress, 1), (Event.State, Data.version));
+        Pass(TimeSpan.FromDays(2));
+        Event.Check();
+        Assert.Equal((EventState.InProgress, 2), (Event.State, Data.version));
+    }
+
     /// <summary>What isn't done yet only fills up beside its button.</summary>
     [Theory]
     [InlineData(100, PopupType.Ravudade)]

@@ -338,7 +338,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal([100, 1], Shown);
     }
 
-    /// <summary>The calendar's own season: who pays, and that names and reasons are known.</summary>
+    /// <summary>The calendar's own season: who pays, and that names and reasons are known, to analytics, too.</summary>
     [Fact]
     public void All_sources_of_the_calendar_are_known()
     {
@@ -349,6 +349,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal(line["config"]!["Sources"]!.Count(),
             Season.EventData!.Sources.Count(source => source.EventName != CollectionSourceId.unknown));
         Assert.All(Season.EventData.Sources, source => Assert.NotEmpty(source.AmountsInOrder));
+        Assert.DoesNotContain(Season.EventData.Sources, source => source is { Kind.Counter: "", NameInReports: null });
         Assert.DoesNotContain(Log.Heard, line => line.Contains("SeasonalCollectionEvent config"));
         Assert.All(Enum.GetValues<CollectionSourceId>().Skip(1), id => Assert.Contains(CollectionSourceKind.Of(id).Name,
             LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts.Values));

@@ -92,6 +92,17 @@ public sealed class LegacyShopTests : EventTest
         Assert.Empty(App.Input.Blocks);
     }
 
+    /// <summary>Another tap on its price has taken the place of what was shown.</summary>
+    [Fact]
+    public void What_is_owed_is_given_by_what_the_debt_holds()
+    {
+        var look = new LegacyShopSlot(LegacyShopCosmeticType.Theme, "Snow");
+        SaveSystem.GetData<PurchasesSave>().owed.Add(new("t", look.ProductId, [look.Reward], 1, "ZIM"));
+        OpenShop();
+        Assert.True(look.IsOwned);
+        Assert.Empty(SaveSystem.GetData<PurchasesSave>().owed);
+    }
+
     /// <summary>A tick that got lost on the way would bring new looks at each opening.</summary>
     [Fact]
     public void The_looks_stay_until_their_time_is_up_on_disk_and_on_the_server()

@@ -58,8 +58,14 @@ public class SaveSystemTests
         Assert.Equal((100000, 1, 1, 5L),
             (read.Get(Consumable.Coin), read.Stash.Count, read.BoosterEffects.Count, read.lastTimeEnergyReceived));
         read.Stash[Consumable.Energy] = 3;
-        var stash = JObject.Parse(RecordText.Write(read))["Stash"]!;
-        Assert.Equal((100000, 7, 3), ((int)stash["Coin"]!, (int)stash["MoonDust"]!, (int)stash["Energy"]!));
+        for (int save = 0; save < 2; save++)
+        {
+            var text = JObject.Parse(RecordText.Write(read));
+            var (stash, effects) = (text["Stash"]!, text["BoosterEffects"]!);
+            Assert.Equal((100000, 7, 3), ((int)stash["Coin"]!, (int)stash["MoonDust"]!, (int)stash["Energy"]!));
+            Assert.Equal((2, "MoonShovel"), (effects.Count(), (string?)effects[1]!["BoosterId"]));
+            read = (CurrenciesSave)RecordText.Read($"{text}", typeof(CurrenciesSave))!;
+        }
     }
 
     [Fact]

@@ -187,10 +187,11 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.Equal((EventState.InProgress, 4), (rocket.State, rocket.PlayerData.Progress));
     }
 
+    /// <summary>Its dates, looks and prizes. An earlier version has kept them on the player's machine alone.</summary>
     [Theory]
-    [InlineData("RaceEvent", 20, 2, DayOfWeek.Thursday), InlineData("TreasureChest", 26, 0, DayOfWeek.Wednesday)]
-    public void A_run_keeps_its_dates_when_an_update_brings_other_days_or_weeks(string kind, int day, int week,
-        DayOfWeek next)
+    [InlineData("RaceEvent", 20, 2, DayOfWeek.Thursday), InlineData("TreasureChest", 26, 0, DayOfWeek.Wednesday, true)]
+    public void A_run_goes_on_as_it_was_told_when_an_update_brings_another_calendar(string kind, int day, int week,
+        DayOfWeek next, bool isOfEarlierVersion = false)
     {
         Now = new(2026, 3, day, 12, 0, 0, DateTimeKind.Utc);
         string folder = Files.PassingFolder(), calendar = File.ReadAllText(Path.Combine(Files.FindAssets(),
@@ -198,23 +199,32 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         var older = JArray.Parse(calendar);
         var line = older.First(line => (string?)line["kind"] == kind);
         (line["week"], line["from"], line["length"]) = (week, "1.07:00", "6.00:00");
-        var told = Play(DamagedAssetsTests.CopyWith("world/calendar.json", $"{older}"));
-        Assert.Equal((DayOfWeek.Tuesday, DayOfWeek.Monday), (told.Begin.DayOfWeek, told.End.DayOfWeek));
-        Assert.Equal(told, Play(Files.FindAssets()));
+        line["config"]!["Prize"] = "a hat";
+        string told = Play(DamagedAssetsTests.CopyWith("world/calendar.json", $"{older}"));
+        Assert.Equal(("a hat", DayOfWeek.Tuesday), ((string?)JObject.Parse(told)["Prize"], BeginOf(told)));
+        if (isOfEarlierVersion) Directory.Delete(Path.Combine(folder, "world"), recursive: true);
+        Assert.Equal(told, Play(Files.FindAssets(), told));
         Now = Now.AddDays(28);
-        Assert.Equal(next, Play(Files.FindAssets()).Begin.DayOfWeek);
+        Assert.Equal(next, BeginOf(Play(Files.FindAssets(), told)));
 
-        (DateTime Begin, DateTime End) Play(string assets)
+        static DayOfWeek BeginOf(string run) =>
+            ((DateTime)JObject.Parse(run)["CustomConditions"]!["DateStart"]!).DayOfWeek;
+
+        string Play(string assets, string? begun = null)
         {
             using var host = new HeadlessHost(new App(assets, seed: 1, dataFolder: folder) { Clock = () => Now });
             var world = World.Open();
+            if (begun != null)
+            {
+                string record = $$"""{ "{{kind}}": "{ \"version\": {{JObject.Parse(begun)["Version"]}} }" }""";
+                world.Answer("core/savePlayerEventData", $"{new JObject { ["id"] = "me", ["events"] = record }}");
+            }
             var reply = JObject.Parse(world.Answer("core/liveEvents", """{ "id": "me" }""")!);
-            var run = JObject.Parse((string)JObject.Parse((string)reply["events"]!)[kind]![0]!);
-            string record = $$"""{ "{{kind}}": "{ \"version\": {{run["Version"]}} }" }""";
-            world.Answer("core/savePlayerEventData", $"{new JObject { ["id"] = "me", ["events"] = record }}");
+            string run = (string)JObject.Parse((string)reply["events"]!)[kind]![0]!;
+            new ZimoEventConfigs { Texts = { [kind] = [run] } }.Save();
             host.Step();
             host.App.Quit();
-            return ((DateTime)run["CustomConditions"]!["DateStart"]!, (DateTime)run["CustomConditions"]!["DateEnd"]!);
+            return run;
         }
     }
 

@@ -22,9 +22,10 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     /// <returns>Something has changed.</returns>
     public bool EvaluateBundle()
     {
-        if (Bundle is not { } ticket || Player.LastPassedLevel < ticket.RequiredLevel) return false;
         var data = PlayerData;
+        if (Bundle is not { } ticket) return false;
         if (data.Version >= Version) return data.EvaluatePerkUpdate(ticket);
+        if (Player.LastPassedLevel < ticket.RequiredLevel) return false;
         data.Version = Version;
         data.Save();
         return true;

@@ -50,8 +50,10 @@ public sealed class ZimoClubController()
         Seen.Save();
     }
 
-    private static bool IsZimoClubActive => Store.ZimoClub is { KillSwitch: 0 }
-        && Player.LastPassedLevel >= ConfigVariables.ZimoClubActivationLevel
+    /// <summary>Whoever has a ticket stays in, also when the club has come to open later.</summary>
+    private bool IsZimoClubActive => Store.ZimoClub is { KillSwitch: 0 }
+        && (Player.LastPassedLevel >= ConfigVariables.ZimoClubActivationLevel
+            || Array.Exists(zimoClubControllers, ticket => ticket.PlayerData.IsBundleActive))
         && !NewUserCohortController.Instance.IsNewUserCohort;
 
     public override void Check()

@@ -25,6 +25,8 @@ public abstract partial class LiveEvent
     public virtual string? Thanks(string product) => null;
     /// <summary>Not now: the store keeps it, and it is tried again.</summary>
     public virtual bool CanDeliver(string product) => true;
+    /// <summary>The same for a debt, which says itself what it holds.</summary>
+    public virtual bool CanDeliver(OwedPurchase bought) => CanDeliver(bought.product);
     /// <summary>
     /// Gives what was paid for, with or without a screen that waits, maybe after a restart. It reaches the disk
     /// together with the end of the debt. The screen hears afterwards, and only shows it.

@@ -87,6 +87,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
 
     public override bool Delivers(string product) => product.StartsWith(Called);
     public override bool CanDeliver(string product) => PurchaseController.Instance.HeldBy(product).Count > 0;
+    public override bool CanDeliver(OwedPurchase bought) => bought.rewards.Count > 0;
 
     /// <summary>Analytics hears of each by its own name, also when all are bought at once.</summary>
     public override void Deliver(OwedPurchase bought)

@@ -13,6 +13,8 @@ public sealed class QuestsPage : Node
         Name = "play", Height = 146, soundOnClick = AudioType.Play_button,
     };
     private QuestsLesson? lesson;
+    private bool isFilmAsked;
+    private Tween? arriving;
 
     private static DailyQuestSave Record => Player.DailyQuests;
     private IEnumerable<QuestItem> Items => list.Children.OfType<QuestItem>();
@@ -102,23 +104,26 @@ public sealed class QuestsPage : Node
         else RewardPeek.Show(hill.Gift, Record.MasterPrize);
     }
 
-    /// <summary>Another quest for a video.</summary>
+    /// <summary>Another quest for a video, or for one that the club spares: a quick finger means one.</summary>
     private void Change(QuestItem item)
     {
+        if (isFilmAsked || arriving is { Ended: false }) return;
         if (!Util.IsInternetEnabled)
         {
             Notice.Say(Text.Misc("you_are_offline"), "offline");
             return;
         }
         if (AdsController.Instance.GetAdPlacement<AdSwitchQuest>() is not { IsReady: true } offer) return;
+        isFilmAsked = true;
         offer.Get("quests_popup", () =>
         {
+            isFilmAsked = false;
             offer.Rest(minutes: 24 * 60);
             int at = list.Children.ToList().IndexOf(item);
             Record.SwitchQuests(item.Quest);
             item.Remove();
             var other = list.Add(new QuestItem(Record.Quests![at], Claim, Change), at);
-            other.Tween(.35f, t => other.Scale = t, Ease.Settle);
-        }, () => { });
+            arriving = other.Tween(.35f, t => other.Scale = t, Ease.Settle);
+        }, () => isFilmAsked = false);
     }
 }

@@ -146,7 +146,7 @@ public sealed partial class PurchaseController
     {
         try
         {
-            if (seller.CanDeliver(owed.product)) seller.Deliver(owed);
+            if (seller.CanDeliver(owed)) seller.Deliver(owed);
             else return false;
         }
         catch (Exception e)

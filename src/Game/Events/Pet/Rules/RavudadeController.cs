@@ -47,9 +47,12 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
         new RavudadeQuestShowSave().Save();
     }
 
-    /// <summary>It left a ghost that nobody has found yet, or waits for care that brings its next prize.</summary>
+    /// <summary>
+    /// Its week isn't up, it left a ghost that nobody has found yet, or waits for care that brings its next prize.
+    /// </summary>
     protected override bool Owes(Ravudade run)
     {
+        if (PlayerData.IsGrowing && Now < PlayerData.startTime.Later(run.Duration)) return true;
         if (PlayerData.petDead) return !PlayerData.ghostAvatarClaimed;
         int care = cares.Count(care => PlayerData.IsQuestCompleted(care) && currentPet.Wants(care));
         return care > 0 && run.milestones.Keys.Skip(PlayerData.milestonesPassed)
