@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// One level on the screen: the board on its card, Zimo on top of it, and what the thumb needs below.
 /// </summary>
-public sealed partial class SceneGame : SceneBase
+public sealed partial class SceneGame : GameScene<SceneGame>
 {
     private readonly Backdrop backdrop;
     private readonly Zimo zimo;
@@ -19,11 +19,6 @@ public sealed partial class SceneGame : SceneBase
 
     public TileManager tileManager { get; } = new();
     public BoardView BoardView { get; }
-
-    public static Signal OnBeforeAwake => Events<SceneGame>.Get<Signal>();
-    public static Signal OnAfterAwake => Events<SceneGame>.Get<Signal>();
-    public static Signal OnBeforeStart => Events<SceneGame>.Get<Signal>();
-    public static Signal OnAfterStart => Events<SceneGame>.Get<Signal>();
 
     public SceneGame()
     {
@@ -89,7 +84,7 @@ public sealed partial class SceneGame : SceneBase
     protected override void BeforeAwake()
     {
         TileManager.ClearTheWay();
-        OnBeforeAwake.Raise();
+        base.BeforeAwake();
     }
 
     protected override void AfterAwake()
@@ -107,15 +102,13 @@ public sealed partial class SceneGame : SceneBase
         });
         Listen(tileManager.Made, HugBoard);
         tileManager.InitAwake();
-        OnAfterAwake.Raise();
+        base.AfterAwake();
     }
-
-    protected override void BeforeStart() => OnBeforeStart.Raise();
 
     protected override void AfterStart()
     {
         tileManager.Begin();
-        OnAfterStart.Raise();
+        base.AfterStart();
     }
 
     protected override void OnLeave() => tileManager.End();

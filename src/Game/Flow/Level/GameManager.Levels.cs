@@ -95,16 +95,17 @@ public sealed partial class GameManager
             return;
         }
         int level = snapshot.snapshotContentLevel;
-        if (level <= 0 && Elo is { HasBeenServedLevels: true, IsServingLevels: false })
+        if (level <= 0)
         {
+            if (Elo is not { HasBeenServedLevels: true, IsServingLevels: false }) return;
             Log.Warn("[Snapshot] the saved board predates the played level being recorded on the snapshot, and the " +
                 "elo system has stopped serving, so the level it belongs to cannot be identified. " +
                 "Dropping the snapshot.");
             SnapshotReset();
             ResetEventData.Raise();
+            return;
         }
         int next = IsLotteryActive ? CurrentContentLevel : NextContentLevel;
-        if (level <= 0) return;
         if (level == next)
         {
             if (HasChangedSince(snapshot, next)) TakeBackOldBoard(snapshot.levelStats);

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>A duel on the screen: the table with the board, and what the thumb needs below it.</summary>
-public sealed class SceneGameZimoClash : SceneBase
+public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
 {
     /// <summary>A lower screen has no room for two rows below the table.</summary>
     private const float Tall = 2100;
@@ -17,11 +17,6 @@ public sealed class SceneGameZimoClash : SceneBase
     private readonly Node bar;
 
     public TileManager tileManager { get; } = new();
-
-    public static Signal OnBeforeAwake => Events<SceneGameZimoClash>.Get<Signal>();
-    public static Signal OnAfterAwake => Events<SceneGameZimoClash>.Get<Signal>();
-    public static Signal OnBeforeStart => Events<SceneGameZimoClash>.Get<Signal>();
-    public static Signal OnAfterStart => Events<SceneGameZimoClash>.Get<Signal>();
 
     public SceneGameZimoClash()
     {
@@ -71,22 +66,20 @@ public sealed class SceneGameZimoClash : SceneBase
     protected override void BeforeAwake()
     {
         TileManager.ClearTheWay();
-        OnBeforeAwake.Raise();
+        base.BeforeAwake();
     }
 
     protected override void AfterAwake()
     {
         Listen(tileManager.AutoFilled, _ => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_LineSolved));
         tileManager.InitAwake();
-        OnAfterAwake.Raise();
+        base.AfterAwake();
     }
-
-    protected override void BeforeStart() => OnBeforeStart.Raise();
 
     protected override void AfterStart()
     {
         tileManager.Begin();
-        OnAfterStart.Raise();
+        base.AfterStart();
     }
 
     protected override void OnLeave()

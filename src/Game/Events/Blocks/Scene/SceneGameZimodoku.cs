@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// A game with blocks: the rules, what is seen of them, and what the rest of the game hears. Full lines are free at
 /// once; the sweets follow, and nobody waits for them.
 /// </summary>
-public sealed partial class SceneGameZimodoku : SceneBase
+public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
 {
     /// <summary>So many notes the sweets have.</summary>
     private const int Notes = 15;
@@ -19,11 +19,6 @@ public sealed partial class SceneGameZimodoku : SceneBase
     private readonly Node bar;
     private int activeFlyingCandies;
     private float currentTime;
-
-    public static Signal OnBeforeAwake => Events<SceneGameZimodoku>.Get<Signal>();
-    public static Signal OnAfterAwake => Events<SceneGameZimodoku>.Get<Signal>();
-    public static Signal OnBeforeStart => Events<SceneGameZimodoku>.Get<Signal>();
-    public static Signal OnAfterStart => Events<SceneGameZimodoku>.Get<Signal>();
 
     public ZimodokuBoard Board => zimodokuBoard;
     public ShapeShifterUi Shapes => shapeShifterUi;
@@ -56,21 +51,17 @@ public sealed partial class SceneGameZimodoku : SceneBase
     }
 
     // ---- its life
-    protected override void BeforeAwake() => OnBeforeAwake.Raise();
-
     protected override void AfterAwake()
     {
         Listen(GameManager.OnPause, Hold);
         Listen(GameManager.OnEndGame, _ => shapeShifterUi.HideMe());
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) Hold(type != PopupType.None); });
-        OnAfterAwake.Raise();
+        base.AfterAwake();
     }
-
-    protected override void BeforeStart() => OnBeforeStart.Raise();
 
     protected override void AfterStart()
     {
-        OnAfterStart.Raise();
+        base.AfterStart();
         ZimoSceneManager.Instance.ActionFadeOut.Raise();
         Start(PlayEntryAnim());
     }

@@ -101,25 +101,17 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 
     private void Dive()
     {
-        if (!Endless.CanPlay)                                           // it has ended while the ticket flew
-        {
-            Quit();
-            return;
-        }
-        CloseAnd(Endless.StartRun);
+        if (Endless.CanPlay) CloseAnd(Endless.StartRun);
+        else Quit();                                                    // it has ended while the ticket flew
     }
 
     public override void BackButtonClose() => Quit();
 
     /// <summary>To the map, where the event shows what the run has moved.</summary>
-    private void Quit()
+    private void Quit() => CloseAnd(() =>
     {
-        whenGone = () =>
-        {
-            Game.LoadNextLevelModel();
-            Endless.ShowOnMap();
-            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        };
-        Close(true);
-    }
+        Game.LoadNextLevelModel();
+        Endless.ShowOnMap();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+    });
 }
