@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave.Art;
 
-/// <summary>Icons of the set, together with what the cells of their level show beside them: it turns real, too.</summary>
+/// <summary>Icons of the set, with what the cells of their level show beside them: it turns real, too.</summary>
 /// <param name="icon">Draws one of the set, 320 wide.</param>
 internal sealed class WholePictures(Clay clay, Action<string> icon)
 {

@@ -31,7 +31,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     /// <summary>Seconds without a touch, after which the player may have been at another device.</summary>
     private const double LongRest = 60;
     private bool isAway;
-    /// <summary>Nobody is here. What changes now does so by itself, while the player may be at another device.</summary>
+    /// <summary>Nobody is here: what changes now does so by itself, and the player may be at another device.</summary>
     private bool IsIdle => isAway || !App.Current.HasFocus;
 
     /// <summary>Runs a request, and calls back when it has ended.</summary>

@@ -44,7 +44,8 @@ public sealed class MoneyTests : AnalyticsTest
         RemoteConfigController.Instance.Init();
         PurchaseController.Instance.BuyProduct("ngold_1", "smallest", -1, "test", (_, _, _) => { });
         Answer("cancel");
-        new UserStateEventCollector(UserStateEvent.UserStateTriggerType.Login, AnalyticGroupUsageType.UseCurrentGroup).Send();
+        new UserStateEventCollector(
+            UserStateEvent.UserStateTriggerType.Login, AnalyticGroupUsageType.UseCurrentGroup).Send();
         var groups = Heard(collector).Where(line => Name(line) is "purchase_initiated" or "user_state")
             .Select(line => (string)line["data"]!["group_id"]!);
         Assert.Equal((2, false), (groups.Distinct().Count(), AnalyticsController.Instance.HasOpenGroup));

@@ -131,6 +131,16 @@ public sealed class CloudSaveTests : WorldTest
         Assert.True(isKnown);
     }
 
+    /// <summary>An update comes between a push and its answer.</summary>
+    [Fact]
+    public void What_an_earlier_version_has_sent_is_still_known()
+    {
+        var marks = JsonConvert.DeserializeObject<BucketMarks>("""{"Held":{"Coin":"100 130 120","Ticket":" 1"}}""")!;
+        Assert.Equal([100, 130, 120], new[] { 100, 130, 120, 7 }.Where(coins => marks.Knows("Coin", $"{coins}")));
+        Assert.Equal([120, 1, 0], new[] { "Coin", "Ticket", "Energy" }.Select(marks.AmountBefore));
+        Assert.True(marks.Knows(new Dictionary<string, string> { ["Coin"] = "100" }));
+    }
+
     /// <summary>What was sent before is on its way for longer: it mustn't come last.</summary>
     [Fact]
     public void All_that_is_sent_after_an_outage_is_not_overtaken_by_what_was_sent_before()

@@ -1,8 +1,8 @@
 using Zimoweave.LocalServices;
 
 /// <summary>
-/// One player with two windows, on a bad line. The game is closed or killed at any moment; in the end both have all that
-/// was won in either.
+/// One player with two windows, on a bad line. The game is closed or killed at any moment; in the end both have all
+/// that was won in either.
 /// </summary>
 public sealed class LivesTests
 {

@@ -156,7 +156,7 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal((0, 60, 7, coins), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
     }
 
-    /// <summary>Neither a look back into the window, nor a call that fails, nor second thoughts that come too late.</summary>
+    /// <summary>Nor does a look back into the window, a call that fails, or a change of mind that comes too late.</summary>
     [Fact]
     public void A_window_that_stays_open_brings_nothing_back_that_was_deleted()
     {
@@ -196,8 +196,8 @@ public sealed class MachinesTests : IDisposable
     }
 
     /// <summary>
-    /// The other one was quicker, and has written its own over it. Each machine then has everything, and neither tells the
-    /// other again and again.
+    /// The other one was quicker, and has written its own over it. Each machine then has everything, and neither tells
+    /// the other again and again.
     /// </summary>
     [Fact]
     public void What_only_one_machine_has_reaches_the_other_although_that_one_has_written_last()

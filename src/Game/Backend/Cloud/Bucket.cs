@@ -46,8 +46,8 @@ public sealed class Bucket(string name, string save, string load)
     }
 
     /// <summary>
-    /// What another device has written takes the place of what is here, amounts add up, and some records unite; what only
-    /// this one has changed stays. Whatever is then not as the server has it is sent.
+    /// What another device has written takes the place of what is here, amounts add up, and some records unite; what
+    /// only this one has changed stays. Whatever is then not as the server has it is sent.
     /// </summary>
     public void TakeOver(Dictionary<string, string> copy)
     {

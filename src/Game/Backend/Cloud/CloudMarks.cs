@@ -24,7 +24,7 @@ public sealed class BucketMarks
 {
     /// <summary>By key, the mark of the text that the server has, as far as is known here.</summary>
     public Dictionary<string, string> Held = [];
-    /// <summary>The marks of each push that nobody has answered, the oldest first: it may have arrived, or not.</summary>
+    /// <summary>The marks of each push without an answer, the oldest first: it may have arrived, or not.</summary>
     public List<Dictionary<string, string>> Unanswered = [];
     /// <summary>Items that the server hasn't accepted as they are now, and how often they have changed.</summary>
     public Dictionary<string, int> Unsent = [];
@@ -88,8 +88,8 @@ public sealed class BucketMarks
         known.TryGetValue(key, out string? mark) && (mark == Mark(text) || mark == Digest(text)));
 
     /// <summary>
-    /// A signature in the copy tells which push was the last to arrive: the server had what it brought, and never heard of
-    /// later ones. Without one each may have arrived.
+    /// A signature in the copy tells which push was the last to arrive: the server had what it brought, and never heard
+    /// of later ones. Without one each may have arrived.
     /// </summary>
     public void FindArrived(Dictionary<string, string> copy)
     {
@@ -101,8 +101,8 @@ public sealed class BucketMarks
     }
 
     /// <summary>
-    /// The amount from which another device has gone on: the last one that has, most likely, arrived. None on a device new
-    /// to the player.
+    /// The amount from which another device has gone on: the last one that has, most likely, arrived. None on a device
+    /// new to the player.
     /// </summary>
     public int? AmountBefore(string key)
     {

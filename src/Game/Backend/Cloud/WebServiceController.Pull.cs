@@ -71,8 +71,8 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>
-    /// Loads each part that was written there later than from here. A copy that came from here, though nobody heard of it,
-    /// is no news.
+    /// Loads each part that was written there later than from here. A copy that came from here, though nobody heard of
+    /// it, is no news.
     /// </summary>
     private Steps LoadNews(Dictionary<string, string> times, Dictionary<Bucket, Dictionary<string, string>> news)
     {

@@ -71,8 +71,8 @@ public sealed class LevelBar : Node
     }
 
     /// <summary>
-    /// In columns at both sides of the board, so wide and so far from its middle. What is seen above popups, too, stands
-    /// at the window's upper edge: coins and energy at the right, as on the map.
+    /// In columns at both sides of the board, so wide and so far from its middle. What is seen above popups, too,
+    /// stands at the window's upper edge: coins and energy at the right, as on the map.
     /// </summary>
     public void LieBeside(float far, float column)
     {

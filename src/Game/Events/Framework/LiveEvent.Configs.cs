@@ -51,7 +51,8 @@ public abstract partial class LiveEvent<TConfig, TData>
 
     /// <summary>
     /// The player is looking at it, or plays a level in which it may lie. What the server withdraws then ends as if its
-    /// time were up: its screens know that, say so, and pay what was earned. With the next visit of the map it has gone.
+    /// time were up: its screens know that, say so, and pay what was earned. With the next visit of the map it has
+    /// gone.
     /// </summary>
     private bool IsSeen => isEventActive && EventData != null && (Game.tileManager != null
         || PopupManager.Instance.IsPopupOpened(Screen)
