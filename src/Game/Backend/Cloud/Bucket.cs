@@ -63,7 +63,7 @@ public sealed class Bucket(string name, string save, string load)
 
         bool IsThere(string item) => Texts([item]).All(text => copy.GetValueOrDefault(text.Key) == text.Value);
         // The same things in another order are as long: two devices would tell each other for ever.
-        bool HasMore(string item) => Texts([item]).Any(text => text.Value?.Length > news[text.Key].Length);
+        bool HasMore(string item) => Texts([item]).Any(text => text.Value?.Length > news[text.Key]?.Length);
     }
 
     public Dictionary<string, string?> Texts(IEnumerable<string> items)

@@ -127,7 +127,7 @@ public sealed partial class WebServiceController
 
     private static long? ReadStamp(Dictionary<string, string> reply) =>
         long.TryParse(reply.GetValueOrDefault("lastUpdate"), out long ticks)
-            && ticks > 0 && ticks < new DateTime(2100, 1, 1).Ticks ? ticks : null;
+            && ticks > 0 && ticks < MyPlayer.Unbelievable.Ticks ? ticks : null;
 
     /// <summary>What an earlier run, or an outage, has left.</summary>
     private void SendLeftovers()

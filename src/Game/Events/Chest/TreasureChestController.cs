@@ -145,6 +145,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     /// <summary>Gives what full chests hold. They open on the screen one by one, afterwards.</summary>
     public void HandleRewards()
     {
+        using var together = SaveSystem.Hold(this, "chests");
         for (int day = 0; day < Count; day++)
         {
             var (claim, chest) = (PlayerData.chestsClaimed[day], Chests[day]);
@@ -156,7 +157,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
                     if (!PlayerData.isSoloPlayer) achievements.AddStat(CustomStat.TeamChestCollected, 1);
                     if (day == Count - 1) achievements.AddStat(CustomStat.AnyChestCompleted, 1);
                 });
-            claim.Rewards = given.Count > 0 ? given : chest.Rewards;            // it is paid, whatever came of it
+            claim.Rewards = given.Count > 0 ? given : [.. chest.Rewards];          // it is paid, whatever came of it
             PlayerData.Save();
         }
     }

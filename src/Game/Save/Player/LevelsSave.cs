@@ -65,7 +65,7 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         int streak = copy.Read(nameof(hotStreakLevelsPassedCount), hotStreakLevelsPassedCount);
         bool newLevels = copy.Read(nameof(onboardingNewLevels), onboardingNewLevels);
         if (!copy.Has("levels") && !copy.Has(nameof(currentLevel)))
-            Log.Warn("No levels found in new save format, keeping the local level." + Settings.uniqueID);
+            Log.Warn("No levels found in new save format, keeping the local level." + OfPlayer);
         timesSet = copy.Read(nameof(timesSet), timesSet);
         (currentLevel, currentLevelTries) = (level, tries);
         (hotStreakLevelsPassedCount, onboardingNewLevels) = (streak, newLevels);
@@ -75,9 +75,9 @@ public sealed class LevelsSave : SaveData<LevelsSave>
     {
         var levels = passed == null ? null : JsonConvert.DeserializeObject<List<int>>(passed);
         if (levels is { Count: > 0 }) return levels.Max();
-        Log.Warn("No levels found in old save format, setting currentLevel to 0." + Settings.uniqueID);
+        Log.Warn("No levels found in old save format, setting currentLevel to 0." + OfPlayer);
         return 0;
     }
 
-    private static MyPlayerSave Settings => Player.Settings;
+    private static string OfPlayer => MyPlayer.Shortened(Player.UniqueID);
 }

@@ -29,6 +29,9 @@ public sealed partial class MyPlayer
         Settings.Save();
     }
 
+    /// <summary>A server that says so is broken.</summary>
+    internal static readonly DateTime Unbelievable = new(2100, 1, 1);
+
     public DateTime LastServerTimeUpdate { get; set; }
     /// <summary>When it was heard, in seconds since the start.</summary>
     public double TimeSinceLastServerUpdate { get; set; }
@@ -39,7 +42,7 @@ public sealed partial class MyPlayer
 
     public void UpdateServerTime(DateTime serverTime)
     {
-        if (serverTime.Year >= 2100) return;
+        if (serverTime >= Unbelievable) return;
         LastServerTimeUpdate = serverTime;
         TimeSinceLastServerUpdate = SinceStart;
         SaveSystem.GetData<SteadyClock>().Hear(serverTime);
