@@ -31,7 +31,7 @@ public sealed class Input(App app)
 
     public IEnumerable<string> Blocks => blocks.Select(b => b.ToString());
     /// <summary>When the player last did something, in seconds since the start.</summary>
-    public double LastHeard { get; private set; }
+    public double LastHeard { get; internal set; }
     /// <summary>This touch came right after another at the same place: it was meant for what lay there then.</summary>
     public bool IsSecondClick { get; private set; }
     /// <summary>Where the pointer was last seen.</summary>
@@ -44,13 +44,13 @@ public sealed class Input(App app)
     // ---- what the host sends
     public void Send(Phase phase, Vector2 at, bool secondary = false)
     {
-        LastHeard = app.RealTime;
+        LastHeard = app.SinceStart;
         queue.Enqueue(new Event(phase, at, secondary));
     }
 
     public void Press(Key key)
     {
-        LastHeard = app.RealTime;
+        LastHeard = app.SinceStart;
         if (!held.Add(key) && Writing == null) return;
         if (Writing is { } box) Log.Guard(() => box.Hear(key), box);
         else if (key == Key.Escape) BackKey.Raise(true);
@@ -68,7 +68,7 @@ public sealed class Input(App app)
 
     public void Wheel(Vector2 at, float turns)
     {
-        LastHeard = app.RealTime;
+        LastHeard = app.SinceStart;
         var under = app.Hit(at);
         for (var n = under; n != null; n = n.Parent)
         {
@@ -110,12 +110,21 @@ public sealed class Input(App app)
     /// <summary>Would a press at this point of the screen come to the node? Keys that stand for a finger ask.</summary>
     public bool Reaches(Node node, Vector2 at)
     {
+        if (!app.Root.Bounds.Contains(at.X, at.Y)) return false;
         for (var n = app.Hit(at); n != null && !Blocked(n); n = n.Parent)
         {
             if (n == node) return true;
             if (n.Solid) return false;
         }
         return false;
+    }
+
+    /// <summary>A key stands for a finger on the node's middle, if one would reach it there.</summary>
+    public void Tap(Node node)
+    {
+        if (!Reaches(node, node.Center)) return;
+        Tell(node, Phase.Press, node.Center);
+        if (node.Shown) Tell(node, Phase.Release, node.Center);
     }
 
     internal void Focus(TextBox? box)

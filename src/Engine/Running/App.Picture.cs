@@ -27,7 +27,7 @@ public sealed partial class App
     /// <summary>Nobody has touched the game for a while, and nothing happens in it.</summary>
     public bool IsCalm => !IsBusy && !IsPainting && Untouched > 1;
     /// <summary>Seconds since the player last did anything.</summary>
-    public double Untouched => RealTime - Input.LastHeard;
+    public double Untouched => SinceStart - Input.LastHeard;
     /// <summary>After so many seconds nobody looks: waves and glints stand still until the next touch.</summary>
     private const double Patience = 60;
     /// <summary>When the last screen came. It may have done so by itself, and wants to be seen alive, too.</summary>

@@ -53,6 +53,8 @@ public sealed partial class App : Owner
     public double RealTime { get; private set; }
     /// <summary>Seconds that the computer has slept since the start. They are not in <see cref="RealTime"/>.</summary>
     public double Slept { get; set; }
+    /// <summary>All seconds since the start.</summary>
+    public double SinceStart => RealTime + Slept;
     /// <summary>This frame has had little to do yet: who works through a list may go on with it.</summary>
     public bool HasTime => Stopwatch.GetElapsedTime(frameBegin) < busyFrame;
     public bool HasFocus { get; private set; } = true;
@@ -167,7 +169,8 @@ public sealed partial class App : Owner
         current = this;
         if (HasFocus == has) return;
         HasFocus = has;
-        if (!has) Input.Let();
+        if (has) Input.LastHeard = SinceStart;
+        else Input.Let();
         FocusChanged.Raise(has);
     }
 

@@ -63,7 +63,7 @@ public sealed partial class WebServiceController
     /// </summary>
     public void ForgetAccount()
     {
-        ServerPullCompleted = false;
+        (ServerPullCompleted, mustAsk) = (false, true);
         look?.End();
         foreach (var bucket in Buckets.All) bucket.Forget();
     }

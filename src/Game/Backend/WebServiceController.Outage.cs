@@ -23,6 +23,7 @@ public sealed partial class WebServiceController
     /// <summary>Meanwhile they may have played elsewhere.</summary>
     private void OnPlayerBack()
     {
+        (isAway, mustAsk) = (false, true);
         if (lockWebRequest || offlineMode) UnstuckDatabaseAvailability();
         else if (ServerPullCompleted) Request(LookAgain());
     }
@@ -31,7 +32,7 @@ public sealed partial class WebServiceController
     {
         yield return Start(LoadLastUpdates());
         yield return Start(GetUniqueID());                              // they may have chosen another account there
-        if (!ServerPullCompleted) yield return Start(LoadLastUpdates());
+        if (mustAsk) yield return Start(LoadLastUpdates());             // or come back while another look went on
     }
 
     public Steps CheckDatabaseAvailability() => Send(

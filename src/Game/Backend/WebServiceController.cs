@@ -15,15 +15,18 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     protected override void OnInstanceSet()
     {
         Listen(SceneBase.onSceneChange, _ => UnstuckDatabaseAvailability());
-        Listen(App.Current.FocusChanged, back => { if (back) OnPlayerBack(); });
+        Listen(App.Current.FocusChanged, back =>
+        {
+            if (back) OnPlayerBack();
+            else TellCounts();
+        });
         Listen(GameManager.OnLevelStarted, _ => PlayOnAfterDeletion());
         Listen(App.Current.Quitting, () => lockWebRequest = true);      // nobody would hear what became of it
         _ = SaveSystem.Instance;                // saves at the end of a frame before we look at what it has saved
         Listen(App.Current.FrameEnd, _ =>
         {
-            bool wasAway = isAway;
+            if (isAway && App.Current.Untouched < LongRest) OnPlayerBack();
             isAway = App.Current.Untouched > LongRest;
-            if (wasAway && !isAway) OnPlayerBack();
             SendWaiting();
         });
     }
@@ -31,8 +34,6 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     /// <summary>Seconds without a touch, after which the player may have been at another device.</summary>
     private const double LongRest = 60;
     private bool isAway;
-    /// <summary>Nobody is here: what changes now does so by itself, and the player may be at another device.</summary>
-    private bool IsIdle => isAway || !App.Current.HasFocus;
 
     /// <summary>Runs a request, and calls back when it has ended.</summary>
     public void Request(Steps request, Action? callback = null) => Start(ResolveRequest(request, callback));
@@ -101,8 +102,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     private bool MayGo(WebCall call)
     {
         if ((call.Server ?? Outside.Instance.Server) == "" || lockWebRequest && !call.WhileLocked) return false;
-        if (Util.IsInternetEnabled && (call.WithoutId || Player.UniqueID is { Length: > 0 }))
-            return !call.IsPush || !SaveSystem.WritesDisabled;
+        if (Util.IsInternetEnabled && (call.WithoutId || Player.UniqueID is { Length: > 0 })) return true;
         offlineMode |= !call.IsOptional;
         return false;
     }

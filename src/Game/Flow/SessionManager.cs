@@ -25,7 +25,7 @@ public sealed class SessionManager : PersistentSingleton<SessionManager>
     /// <summary>Another one than before: limits of a sitting begin anew.</summary>
     public string GetSessionID => sessionData.SessionID;
     /// <summary>How long it has lasted.</summary>
-    public double Seconds => SinceStart - begun;
+    public double Seconds => App.Current.SinceStart - begun;
 
     /// <summary>The player has never accepted the terms before: it is their first day here.</summary>
     public static bool isFirstSession
@@ -34,15 +34,13 @@ public sealed class SessionManager : PersistentSingleton<SessionManager>
         set => App.One<SessionManager>().first = value;
     }
 
-    private static double SinceStart => App.Current.RealTime + App.Current.Slept;
-
     protected override void OnInstanceSet()
     {
         Begin();
-        Listen(AppFocusManager.Instance.onAppFocusLost, () => leftAt = SinceStart);
+        Listen(AppFocusManager.Instance.onAppFocusLost, () => leftAt = App.Current.SinceStart);
         Listen(AppFocusManager.Instance.onAppFocusBack, () =>
         {
-            if (SinceStart - leftAt >= Away) BeginAnew(endedAt: leftAt + Away);
+            if (App.Current.SinceStart - leftAt >= Away) BeginAnew(endedAt: leftAt + Away);
         });
     }
 
@@ -50,19 +48,19 @@ public sealed class SessionManager : PersistentSingleton<SessionManager>
     public void Notice()
     {
         double before = lastSeen;
-        lastSeen = SinceStart;
+        lastSeen = App.Current.SinceStart;
         if (lastSeen - before >= Still) BeginAnew(endedAt: before + Still);
     }
 
     private void BeginAnew(double endedAt)
     {
-        onSessionEnded.Raise(SinceStart - endedAt);
+        onSessionEnded.Raise(App.Current.SinceStart - endedAt);
         Begin();
     }
 
     private void Begin()
     {
-        begun = lastSeen = SinceStart;
+        begun = lastSeen = App.Current.SinceStart;
         var store = Preferences.Current;
         sessionData = new($"{Guid.NewGuid()}", (int)store.GetInt(IndexKey) + 1, store.GetString(IdKey));
         store.Set(IdKey, sessionData.SessionID);

@@ -14,8 +14,7 @@ public sealed partial class WebServiceController
             if (stamp <= before) return;
             Lottery.FromDatabaseFormat(reply);
             if (before == 0) ChampionsLotteryController.Instance.RegenerateAfterReinstall();
-            Player.LastLotteryUpdate = stamp;
-            Player.UpdateServerTime(new DateTime(stamp, DateTimeKind.Utc));
+            Player.LastLotteryUpdate = stamp;           // when it was written, which may be days ago
         }));
     }
 

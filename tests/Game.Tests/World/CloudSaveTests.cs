@@ -139,6 +139,9 @@ public sealed class CloudSaveTests : WorldTest
         Assert.Equal([100, 130, 120], new[] { 100, 130, 120, 7 }.Where(coins => marks.Knows("Coin", $"{coins}")));
         Assert.Equal([120, 1, 0], new[] { "Coin", "Ticket", "Energy" }.Select(marks.AmountBefore));
         Assert.True(marks.Knows(new Dictionary<string, string> { ["Coin"] = "100" }));
+        var copy = new Dictionary<string, string> { ["Coin"] = "120", ["by_another"] = "1a2b" };
+        marks.FindArrived(copy);                                        // the other device was updated before
+        Assert.Equal((true, 120), (marks.Knows("Coin", "120"), marks.AmountBefore("Coin")));
     }
 
     /// <summary>What was sent before is on its way for longer: it mustn't come last.</summary>

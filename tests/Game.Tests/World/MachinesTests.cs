@@ -38,6 +38,89 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal(begin + 9010, Coins);
     }
 
+    public enum Return { FromSleep, BeforeTheNetwork, AfterAnOutage, AmidAnOutage }
+
+    /// <summary>Whoever comes back earns something before the server has told what it has.</summary>
+    [Theory]
+    [InlineData(Return.FromSleep), InlineData(Return.BeforeTheNetwork)]
+    [InlineData(Return.AfterAnOutage), InlineData(Return.AmidAnOutage)]
+    public void Who_comes_back_writes_nothing_over_what_the_other_machine_has_earned(Return how)
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        int begin = Coins;
+        one.Turn();
+        bool isOnline = how != Return.AfterAnOutage;
+        Device.Instance.IsOnline = () => isOnline;
+        one.Earn(1);
+        if (how != Return.FromSleep) one.Host.App.SetFocus(false);
+        other.Turn().Earn(500);
+        _ = one.Here;
+        isOnline = how != Return.BeforeTheNetwork;
+        if (how == Return.AmidAnOutage) one.Trouble = _ => Fault.NoConnection;
+        if (how == Return.FromSleep) one.Host.App.Slept += 3600;
+        else one.Host.App.SetFocus(true);
+        all.Run(how == Return.AmidAnOutage ? 1 : 0);
+        one.Here.Host.App.Input.Wheel(default, 0);
+        (isOnline, one.Trouble) = (true, _ => Fault.None);
+        if (how != Return.AmidAnOutage) Gain(10);
+        else
+        {
+            one.Asked = path => { if (path == "core/getUniqueID" && Coins == begin + 1) Gain(10); };
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        }
+        all.Run(3);
+        foreach (var machine in new[] { one, other, one, other }) Assert.NotNull(machine.Turn());
+        foreach (var machine in new[] { one, other })
+        {
+            _ = machine.Here;
+            Assert.Equal(begin + 511, Coins);
+        }
+
+        static void Gain(int coins) => Player.Currencies.Increase(Consumable.Coin, coins, "test", "test");
+    }
+
+    [Fact]
+    public void What_was_counted_on_the_map_is_known_on_the_other_machine()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        var quest = Player.DailyQuests.Quests!.First(quest => !quest.completed);
+        Player.DailyQuests.AddScore(quest.name, 1);
+        all.Run(1);
+        _ = one.Here;
+        one.Host.App.SetFocus(false);
+        all.Run(1);
+        other.Turn();
+        Assert.Equal(quest.score, Player.DailyQuests.FindQuests(quest.name)[0].score);
+    }
+
+    /// <summary>When something was written last doesn't tell what time it is: the clock here isn't wrong.</summary>
+    [Fact]
+    public void A_rush_hour_that_was_won_pays_also_after_a_visit_on_another_machine()
+    {
+        all.Now = new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc);                 // a Friday
+        var one = Play(level: 61, coins: 300);
+        (Player.Settings.onboardingCompleted, Player.Settings.installTimestamp) = (true, all.Now.AddDays(-20).Ticks);
+        Player.Settings.Save();
+        WebServiceController.Instance.Request(WebServiceController.Instance.GetLiveEvents());
+        all.Run(1);
+        var rush = EventsManager.RushHourController;
+        rush.Check();
+        Assert.True(rush.StartTournament());
+        rush.PlayerData.Score = 999;
+        rush.PlayerData.Save();
+        (string id, int begin) = (Player.UniqueID!, Coins);
+        all.Run(2);
+        one.Close();
+        all.Add(id).Start().Close();
+        (all.Now, one.Lag) = (all.Now.AddMinutes(40), .1f);
+        one.Open();
+        EventsManager.RushHourController.Settle();                              // if its popup hasn't done it
+        Assert.Equal(begin + 140, Coins);
+    }
+
     /// <summary>What another machine has written comes only when the map is free, and by then there is more.</summary>
     [Fact]
     public void While_a_popup_keeps_news_waiting_the_player_may_go_to_and_fro()
@@ -88,6 +171,82 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal((begin + 9000, 1), (Coins, Rockets));
         other.Open();
         Assert.Equal((begin + 9000, 1), (Coins, Rockets));
+    }
+
+    /// <summary>
+    /// An event may end there while the player is at another machine. What they did before they left has been sent.
+    /// </summary>
+    [Fact]
+    public void A_window_at_which_nobody_is_writes_nothing_over_what_is_won_elsewhere()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        int begin = Coins;
+        one.Turn().Earn(5);
+        all.Run(70);
+        other.Turn();
+        Score(7);
+        _ = one.Here;
+        Score(0);
+        one.Kill();
+        other.Open();
+        Assert.Equal((7, begin + 5), (SaveSystem.GetData<RaceEventPlayerData>().highScore, Coins));
+
+        void Score(int score)
+        {
+            var race = SaveSystem.GetData<RaceEventPlayerData>();
+            race.highScore = score;
+            race.Save();
+            all.Run(1);
+        }
+    }
+
+    /// <summary>It waits for the player's touch on both, and pays once.</summary>
+    [Fact]
+    public void A_place_that_came_alive_elsewhere_waits_no_longer()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        _ = one.Here;
+        var place = Player.Chapters.GetCurrentMission()!;
+        (place.unlocked, place.score) = (true, place.maxScore);
+        Player.Chapters.SaveOnline();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        all.Run(5);
+        _ = one.Here;
+        Assert.Equal(SelectLevelState.ChapterAnimations, Game.mapState);
+        Look(other);
+        Player.Chapters.GetCurrentChapter()!.missions[place.number].solved = true;
+        Player.Chapters.SaveOnline();
+        all.Run(1);
+        Look(one);
+        Assert.True(Player.Chapters.GetCurrentChapter()!.missions[place.number].solved);
+
+        void Look(Machine machine)
+        {
+            _ = machine.Here;
+            PopupManager.Instance.CloseAllPopups();
+            machine.Host.App.SetFocus(false);
+            machine.Host.App.SetFocus(true);
+            all.Run(5);
+            _ = machine.Here;
+        }
+    }
+
+    /// <summary>As long as they are open, no others begin: who changes machines would never meet one again.</summary>
+    [Fact]
+    public void A_new_player_s_first_events_go_on_on_another_machine()
+    {
+        _ = Play(level: 61, coins: 300);
+        OnboardingEvents.CheckOnboardingEventStart(60);
+        var race = EventsManager.Get<RaceEventController>();
+        Assert.True(race.IsInProgress);
+        var end = race.Ends;
+        all.Run(1);
+        all.Add(Player.UniqueID!).Start();
+        race = EventsManager.Get<RaceEventController>();
+        Assert.Equal((true, end), (race.IsInProgress, race.Ends));
+        Assert.True(EventsManager.Get<LavaEventController>().IsInProgress);
     }
 
     /// <summary>The player says on one machine with which account to go on; the other is the refused one's.</summary>

@@ -62,7 +62,8 @@ public sealed class Bucket(string name, string save, string load)
         Marks.Changed(news.Keys.Where(item => Unites(item) && HasMore(item)));
 
         bool IsThere(string item) => Texts([item]).All(text => copy.GetValueOrDefault(text.Key) == text.Value);
-        // The same things in another order are as long: two devices would tell each other for ever.
+        // Here is now all that the copy has. A longer text has more; the same things in another order are as long, and
+        // two devices would tell each other of them for ever.
         bool HasMore(string item) => Texts([item]).Any(text => text.Value?.Length > news[text.Key]?.Length);
     }
 

@@ -82,18 +82,19 @@ public sealed class BucketMarks
 
     /// <summary>This copy is what the device itself has sent or seen.</summary>
     public bool Knows(Dictionary<string, string> copy) =>
-        Held.Keys.All(copy.ContainsKey) && copy.All(text => Knows(text.Key, text.Value));
+        Held.Keys.All(key => copy.ContainsKey(key) || IsSignature(key))
+        && copy.All(text => Knows(text.Key, text.Value));
 
     public bool Knows(string key, string text) => Unanswered.Prepend(Held).Any(known =>
         known.TryGetValue(key, out string? mark) && (mark == Mark(text) || mark == Digest(text)));
 
     /// <summary>
     /// A signature in the copy tells which push was the last to arrive: the server had what it brought, and never heard
-    /// of later ones. Without one each may have arrived.
+    /// of later ones. Without one each may have arrived, as what an earlier version has sent.
     /// </summary>
     public void FindArrived(Dictionary<string, string> copy)
     {
-        if (!copy.Keys.Any(IsSignature)) return;
+        if (!copy.Keys.Any(IsSignature) || Unanswered.Exists(push => !push.Keys.Any(IsSignature))) return;
         int last = Unanswered.FindLastIndex(push => push.Any(text => IsSignature(text.Key)
             && copy.TryGetValue(text.Key, out string? signature) && Mark(signature) == text.Value));
         foreach (var (key, mark) in Unanswered.Take(last + 1).SelectMany(push => push)) Held[key] = mark;

@@ -12,12 +12,11 @@ public sealed partial class WebServiceController
     public Steps ForceSaveFullPlayer()
     {
         while (SaveSystem.HasUnsaved || onTheWay.Overlaps(inFullSave)) yield return null;
-        if (SaveSystem.WritesDisabled) yield break;             // there is nothing here that deserves to be kept
         var sent = inFullSave.Where(MayPush).Select(bucket => (Bucket: bucket,
             Items: bucket.Marks.Unsent.ToDictionary(), Texts: bucket.TextsToSend(bucket.Items()))).ToArray();
         if (sent.Length == 0) yield break;
         var call = new WebCall("forceSaveFullPlayer",
-            [("id", Player.UniqueID), .. sent.SelectMany(one => one.Bucket.Pack(one.Texts))]);
+            [("id", Player.UniqueID), .. sent.SelectMany(one => one.Bucket.Pack(one.Texts))]) { IsPush = true };
         if (!MayGo(call)) yield break;
         onTheWay.UnionWith(inFullSave);
         foreach (var (bucket, _, texts) in sent) bucket.Marks.Sent(texts);

@@ -4,7 +4,9 @@ namespace Zimoweave;
 // after an outage, and when the player comes back, since they may have been at another device.
 public sealed partial class WebServiceController
 {
-    private bool isSyncing, isAsking, isEarly, tutorialsSyncedFromDatabase;
+    private bool isSyncing, isEarly, tutorialsSyncedFromDatabase;
+    /// <summary>Another device may have written something, and the server hasn't told yet.</summary>
+    private bool mustAsk = true;
     private Routine? look;
 
     /// <summary>In this run the server has said when it last heard of each part of the player.</summary>
@@ -38,6 +40,8 @@ public sealed partial class WebServiceController
         yield return Start(AskForTimes(reply => times = reply));
         offlineMode |= times == null;                   // it asks again at the next screen
         if (times == null) yield break;
+        // What a window has sent since the deletion is no copy: amounts would be added to those of the next whole one.
+        if (Player.DeleteFlag == Deleted) times = times.Where(time => time.Key == "status").ToDictionary();
         Repair(times);
         Dictionary<Bucket, Dictionary<string, string>> news = [];
         yield return Start(LoadNews(times, news));
@@ -56,10 +60,9 @@ public sealed partial class WebServiceController
     private Steps AskForTimes(Action<Dictionary<string, string>> take)
     {
         var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
-        isAsking = true;                                // what is sent now might be written over something newer
+        mustAsk = true;
         if (!isSyncing) yield return Start(CheckDataDeletion());                        // the start has asked before
         yield return Start(Send(call, Success(call, take)));
-        isAsking = false;
     }
 
     /// <summary>What this device has lost counts as older than anything there.</summary>
@@ -77,6 +80,7 @@ public sealed partial class WebServiceController
     private Steps LoadNews(Dictionary<string, string> times, Dictionary<Bucket, Dictionary<string, string>> news)
     {
         foreach (var bucket in Buckets.All) bucket.Marks.IsBehind = ReadTime(times, bucket) > bucket.Stamp;
+        mustAsk = false;
         var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
         yield return Wait.Until(() => !onTheWay.Overlaps(behind));
         foreach (var load in behind.Select(bucket => Start(Load(bucket, copy => Sort(bucket, copy)))).ToArray())
@@ -116,7 +120,7 @@ public sealed partial class WebServiceController
     {
         if (!Array.Exists(Buckets.All, bucket => times.ContainsKey(bucket.Name))) IntroducePlayer();
         ServerPullCompleted = true;
-        bool isDone = !Array.Exists(Buckets.All, bucket => bucket.Marks.IsBehind);
+        bool isDone = Array.TrueForAll(Buckets.All, IsInStep);
         offlineMode |= !isDone;
         if (isDone) ReleaseSaving();
         SendLeftovers();

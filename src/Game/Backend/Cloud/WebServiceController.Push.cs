@@ -12,11 +12,19 @@ public sealed partial class WebServiceController
     private readonly Dictionary<Bucket, Push> waiting = [];
     private readonly HashSet<Bucket> onTheWay = [];
 
-    /// <summary>A newer copy may lie on the server until this run has looked: nothing is written over it.</summary>
-    private bool IsInStep(Bucket bucket) =>
-        ServerPullCompleted && !isAsking && !bucket.Marks.IsBehind && !SaveSystem.GetData<CloudMarks>().AreAnothers;
+    /// <summary>
+    /// Nothing is written over what another device may have written. What is held back stays unsent, and goes out when
+    /// the server has told what it has.
+    /// </summary>
+    private bool MayPush(Bucket bucket) =>
+        !isAway                                 // the player may be at another device now
+        && IsInStep(bucket)                     // or has been there
+        && !Marks.AreAnothers                   // the records are still those of another account
+        && Player.DeleteFlag != Deleted         // what was deleted stays so until the player plays on
+        && !SaveSystem.WritesDisabled;          // the disk couldn't be read: little is left here
 
-    private bool MayPush(Bucket bucket) => IsInStep(bucket) && Player.DeleteFlag != Deleted;
+    /// <summary>Since the player came, the server has told what it has: of this part nothing newer.</summary>
+    private bool IsInStep(Bucket bucket) => !mustAsk && !bucket.Marks.IsBehind;
 
     /// <summary>Records have changed: they are sent with all others of the frame.</summary>
     public void Changed(params SaveData[] records)
@@ -65,6 +73,16 @@ public sealed partial class WebServiceController
         while (!push.IsOver) yield return null;
     }
 
+    /// <summary>
+    /// What quests and achievements count on the map is sent with the next level. Who leaves may play that elsewhere.
+    /// </summary>
+    private void TellCounts()
+    {
+        var (stats, marks) = (Buckets.Stats, Buckets.Stats.Marks);
+        string[] news = [.. stats.Items().Where(item => !marks.Has(stats.Texts([item])))];
+        if (news.Length > 0) Request(Save(stats, news));
+    }
+
     private Push Next(Bucket bucket) => waiting.TryGetValue(bucket, out var push) ? push : waiting[bucket] = new();
 
     /// <summary>
@@ -88,7 +106,6 @@ public sealed partial class WebServiceController
             Locks = items.Keys.ToArray() is not ["firstRewardedEcpm"], IsQuoted = bucket == Buckets.Events,
             Lost = bucket.Marks.Lost,
         };
-        bool isIdle = IsIdle;
         if (bucket == Buckets.Settings && bucket.Marks.Has(texts)) Accept(stamp: null);
         else if (MayPush(bucket) && MayGo(call))
         {
@@ -107,7 +124,8 @@ public sealed partial class WebServiceController
             push.Succeeded = true;
             bucket.Marks.Accepted(texts, items);
             if (stamp is not { } time) return;
-            bucket.Stamp = isIdle ? 0 : time;           // another device may have written something before
+            bool isAlone = MayPush(bucket) && App.Current.HasFocus;     // else another one may have written just before
+            bucket.Stamp = isAlone ? time : 0;
             Player.UpdateServerTime(new(time, DateTimeKind.Utc));
         }
     }

@@ -61,9 +61,11 @@ public sealed partial class GameManager
     /// </summary>
     public void CheckAnimationsStateDone()
     {
-        bool waits = playerInfo.Chapters.GetCurrentChapter()?.CanAnyMissionBeCompleted() == true;
-        if (mapState == SelectLevelState.ChapterAnimations && !waits) GoNextSelectLevelState();
+        if (mapState == SelectLevelState.ChapterAnimations && !IsMissionWaiting) GoNextSelectLevelState();
     }
+
+    /// <summary>A place comes alive only when the player says so.</summary>
+    private bool IsMissionWaiting => playerInfo.Chapters.GetCurrentChapter()?.CanAnyMissionBeCompleted() == true;
 
     /// <summary>
     /// The next thing that is due; when there is none, the player's turn. Each calls it again when it is done.
@@ -76,7 +78,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>Nothing is open, and nothing more comes by itself.</summary>
-    public bool IsPlayersTurn => mapState == SelectLevelState.Player && IsMapAtRest;
+    public bool IsPlayersTurn => IsMapAtRest && (mapState == SelectLevelState.Player
+        || mapState == SelectLevelState.ChapterAnimations && IsMissionWaiting);
 
     private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
 

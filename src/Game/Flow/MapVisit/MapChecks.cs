@@ -40,6 +40,7 @@ public static class MapChecks
         var events = EventsManager.Instance;
         Game.CheckForDailyPrize();
         NewUserCohortController.Instance.CheckNewUserCohortConfig();
+        Guard(OnboardingEvents.JoinFromElsewhere);
         foreach (var name in First.Union(events.All.Select(one => one.Name))) Guard(() => events.Find(name)?.Check());
         if (!Device.Instance.IsPhone) return;
         CheckForFacebookLike();

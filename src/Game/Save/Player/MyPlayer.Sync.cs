@@ -35,7 +35,6 @@ public sealed partial class MyPlayer
     public DateTime LastServerTimeUpdate { get; set; }
     /// <summary>When it was heard, in seconds since the start.</summary>
     public double TimeSinceLastServerUpdate { get; set; }
-    private static double SinceStart => App.Current.RealTime + App.Current.Slept;
 
     /// <summary>What time it is there.</summary>
     public static Signal<DateTime> ServerTimeHeard => Events<MyPlayer>.Get<Signal<DateTime>>();
@@ -44,7 +43,7 @@ public sealed partial class MyPlayer
     {
         if (serverTime >= Unbelievable) return;
         LastServerTimeUpdate = serverTime;
-        TimeSinceLastServerUpdate = SinceStart;
+        TimeSinceLastServerUpdate = App.Current.SinceStart;
         SaveSystem.GetData<SteadyClock>().Hear(serverTime);
         ServerTimeHeard.Raise(serverTime);
     }
@@ -52,7 +51,7 @@ public sealed partial class MyPlayer
     /// <summary>The server's clock: whatever is done to the device's, it goes on, and while that sleeps.</summary>
     public DateTime GetServerTime()
     {
-        double passed = SinceStart - TimeSinceLastServerUpdate;
+        double passed = App.Current.SinceStart - TimeSinceLastServerUpdate;
         if (LastServerTimeUpdate != default) return LastServerTimeUpdate.AddSeconds(passed);
         Log.Warn("Server time not set, falling back to UTC time.");
         return Util.DateUtcNow;

@@ -16,7 +16,7 @@ public sealed partial class Pet
     private Vector2 Watch(Vector2 posed, float delta)
     {
         var input = App.Current.Input;
-        Vector2? target = App.Current.RealTime - input.LastHeard < Curious && input.LastHeard > 0 ? input.Pointer
+        Vector2? target = App.Current.Untouched < Curious && input.LastHeard > 0 ? input.Pointer
             : Wish is { InTree: true } wish ? wish.Center : null;
         var to = posed;
         if (target is { } at && !isActing)
