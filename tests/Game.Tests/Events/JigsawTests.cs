@@ -68,6 +68,15 @@ public sealed class JigsawTests : EventTest
         table.All<JigsawPiece>().Single(piece => piece.Index == index);
 
     [Fact]
+    public void Before_the_run_where_only_a_clock_that_fell_back_leads_the_first_pieces_come()
+    {
+        Begin();
+        var order = new PieceOrder(Jigsaw.EventData!, seed: 1);
+        var start = Jigsaw.EventData!.CustomConditions!.DateStart;
+        Assert.Equal(order.ActiveAt(start), order.ActiveAt(start.AddDays(-40)));
+    }
+
+    [Fact]
     public void A_piece_is_pulled_out_of_the_tray_and_stays_only_where_it_belongs()
     {
         Begin();

@@ -145,6 +145,25 @@ public sealed class RareOrdersTests : EventTest
         Assert.DoesNotContain(Log.Heard, line => line.StartsWith("error", StringComparison.Ordinal));
     }
 
+    /// <summary>One reply of the server names none of them, and the next one does again.</summary>
+    [Theory, InlineData(true, false), InlineData(true, true), InlineData(false, true)]
+    public void A_list_with_a_gap_costs_no_run(bool isInLevel, bool isNull)
+    {
+        BeginAllEvents();
+        foreach (var one in EventsManager.Instance.All) one.Record?.justActivated = false;
+        var texts = EventsManager.Instance.All.ToDictionary(one => one.Kind, one => EventsManager.TextsOf(one).ToList());
+        LiveEvent[] running = [.. EventsManager.Instance.All.Where(one => one.isEventActive)];
+        var hand = isInLevel ? RobotHand.Play(Host, TenByTen) : null;
+        EventsManager.Instance.SetEvents(texts.Keys.ToDictionary(kind => kind, _ => isNull ? null! : new List<string>()));
+        MapChecks.CheckForEvents();
+        hand?.Solve();
+        Host.Run(3);
+        hand?.Board.End();
+        EventsManager.Instance.SetEvents(texts);
+        MapChecks.CheckForEvents();
+        Assert.All(running, one => Assert.True(one.isEventActive, $"{one.Name}"));
+    }
+
     /// <summary>By less than a day, as with two systems on one machine.</summary>
     [Fact]
     public void A_clock_that_falls_back_to_before_a_run_in_the_middle_of_a_level_ends_nothing()

@@ -41,21 +41,20 @@ public abstract partial class LiveEvent<TConfig, TData>
     {
         var chosen = Announced.Find(Holds) ?? Announced.Where(HasBegun).MaxBy(a => a.Config.Version);
         var next = IsSwitchedOff ? null : WithSeason(chosen);
-        if (next != null || !IsSeen) EventData = next;
-        else if (!Announced.Exists(one => one.Config.Version == EventData!.Version))        // else the clock fell back
-            EventData!.CustomConditions!.DateEnd = EventData.CustomConditions.DateStart;
+        bool isInLevel = isEventActive && Game.tileManager != null;       // a level goes on as it began: the map looks
+        if (next != null || !isInLevel && !IsSeen) EventData = next;
+        else if (!isInLevel && !Announced.Exists(one => one.Config.Version == EventData!.Version))
+            EventData!.CustomConditions!.DateEnd = EventData.CustomConditions.DateStart;    // else the clock fell back
         if (EventData is not { IsEventKilled: not KillType.None } killed) return;
         if (killed.IsEventKilled == KillType.Hard || !ClosesInTime) killed.CustomConditions!.DateEnd = default;
         if (killed.IsEventKilled == KillType.Hard && killed.Version == PlayerData.version && !PlayerData.ended) Abort();
     }
 
     /// <summary>
-    /// The player is looking at it, or plays a level in which it may lie. What the server withdraws then ends as if its
-    /// time were up: its screens know that, say so, and pay what was earned. With the next visit of the map it has
-    /// gone.
+    /// The player is looking at it. What the server withdraws then ends as if its time were up: its screens know that,
+    /// say so, and pay what was earned. With the next visit of the map it has gone.
     /// </summary>
-    private bool IsSeen => isEventActive && EventData != null && (Game.tileManager != null
-        || PopupManager.Instance.IsPopupOpened(Screen)
+    private bool IsSeen => isEventActive && EventData != null && (PopupManager.Instance.IsPopupOpened(Screen)
         || Queue.Get(FirstPopup) is { } first && PopupManager.Instance.IsPopupOpened(first.popup));
 
     /// <summary>Laid on a copy: nothing has to be taken back, and what is stored stays as it came.</summary>

@@ -36,7 +36,7 @@ public sealed class PieceOrder
         var dates = config.CustomConditions!;
         int last = config.allBucketsActiveDaysBeforeEnd;
         if (last >= 1 && (dates.DateEnd - now).TotalDays <= last) return all;
-        int first = (now - dates.DateStart).Days / config.bucketsChangeDays * config.BucketSize;
+        int first = Math.Max(0, (now - dates.DateStart).Days) / config.bucketsChangeDays * config.BucketSize;
         int count = Math.Min(all.Length, config.activeBuckets * config.BucketSize);
         return [.. Enumerable.Range(first, count).Select(at => all[at % all.Length])];
     }
