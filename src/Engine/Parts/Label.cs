@@ -13,6 +13,8 @@ public partial class Label : Node
     /// <summary>Baloo's own line is 1.6 em; ours is tighter.</summary>
     private const float LineHeight = 1.1f / 1.6f;
     private const float SmallestShrink = .4f;
+    /// <summary>So many letters fill a screen, and a line of it. Endless texts would take minutes.</summary>
+    private const int Longest = 1500, LongestLine = 150;
 
     // The defaults ask for hinting, which tears the overlapping strokes of Baloo apart.
     private static readonly TextPaintOptions letters = new()
@@ -161,15 +163,23 @@ public partial class Label : Node
         Fill(block);
     }
 
+    private string Cut()
+    {
+        int most = Smallest > 0 ? LongestLine : Longest;
+        if (Text.Length <= most) return Text;
+        return Text[..(char.IsHighSurrogate(Text[most - 1]) ? most - 1 : most)] + "…";
+    }
+
     private void Fill(TextBlock into)
     {
+        string text = Cut();
         icons.Clear();
         float size = FontSize;
         var colour = Color;
         int at = 0, from = 0;
-        foreach (Match tag in Tag().Matches(Plain ? "" : Text))
+        foreach (Match tag in Tag().Matches(Plain ? "" : text))
         {
-            Put(Text[from..tag.Index]);
+            Put(text[from..tag.Index]);
             from = tag.Index + tag.Length;
             string value = tag.Groups[2].Value;
             switch (tag.Groups[1].Value)
@@ -181,14 +191,14 @@ public partial class Label : Node
                 case "icon": PutIcon(value); break;
             }
         }
-        Put(Text[from..]);
+        Put(text[from..]);
 
-        void Put(string text)
+        void Put(string part)
         {
-            if (text.Length == 0) return;
-            if (!Plain) text = LineBreaks.Tied(text, atPauses);
-            into.AddText(text, StyleOf(0));
-            at += text.EnumerateRunes().Count();
+            if (part.Length == 0) return;
+            if (!Plain) part = LineBreaks.Tied(part, atPauses);
+            into.AddText(part, StyleOf(0));
+            at += part.EnumerateRunes().Count();
         }
 
         void PutIcon(string icon)                // a no-break space, as wide as the icon

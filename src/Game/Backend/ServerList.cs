@@ -18,8 +18,9 @@ public sealed class ServerList : JsonTextReader
     private ServerList(string text, string what) : base(new StringReader(text)) =>
         (this.what, MaxDepth) = (what, Deepest);
 
-    public static T? Read<T>(string text, string what)
+    public static T? Read<T>(string? text, string what)
     {
+        if (text == null) return default;
         using var reader = new ServerList(text, what);
         return JsonSerializer.CreateDefault(new() { CheckAdditionalContent = true }).Deserialize<T>(reader);
     }

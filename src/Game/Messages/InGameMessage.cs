@@ -5,7 +5,9 @@ namespace Zimoweave;
 /// <summary>An opened letter: it rises out of its envelope, with what lay in it.</summary>
 public sealed class InGameMessage : Node
 {
-    private const int MostInRow = 3;
+    private const int MostInRow = 3, MostRows = 3, MostLines = 10;
+    /// <summary>The paper's foot lies so far below the middle of the screen.</summary>
+    private const float Foot = 286, Edge = 40;
 
     private readonly List<RewardIcon> rewards;
     private readonly Box paper;
@@ -13,7 +15,8 @@ public sealed class InGameMessage : Node
 
     public InGameMessage(MessageData letter, Action done)
     {
-        rewards = [.. (letter.Rewards ?? []).Select(reward => new RewardIcon().Setup(reward))];
+        rewards = [.. ZimoRewardsHolder.Together(letter.Rewards ?? []).AsList().Take(MostInRow * MostRows)
+            .Select(reward => new RewardIcon().Setup(reward))];
         int widest = Math.Min(MostInRow, rewards.Count);
         float hidden = Math.Max(200, 80 + 75 * widest);               // the wider the row, the higher its ends must lie
         (Width, Height, Layout) = (Length.Fill, Length.Fill, Layout.Column(56));
@@ -22,8 +25,11 @@ public sealed class InGameMessage : Node
             Width = 800, Anchor = Place.Bottom, Offset = new(0, -190), Fill = Palette.Cream, Radius = 30, Shadow = 22,
             Padding = new(56, 56, 56, hidden), Layout = Layout.Column(34), Children =
             [
-                new Label(letter.Title) { Width = Length.Fill, FontSize = 66, Weight = 800, Lines = 0 },
-                new Label(letter.Message) { FontSize = 48, Lines = 0, Align = TextAlignment.Left, Plain = true },
+                new Label(letter.Title) { Width = Length.Fill, FontSize = 66, Weight = 800, Lines = 3 },
+                new Label(letter.Message)
+                {
+                    FontSize = 48, Lines = MostLines, Align = TextAlignment.Left, Plain = true,
+                },
                 .. When(rewards.Count > 0, () => new TileRows(rewards, MostInRow, 18)),
             ],
         };
@@ -31,6 +37,10 @@ public sealed class InGameMessage : Node
         accept = new BigButton(thanks, () => Dismiss(done)) { Name = "accept" };
         Children = [new Node { Height = 560 }, new Envelope(paper), accept];
     }
+
+    /// <summary>A long letter is shown smaller.</summary>
+    protected override void OnArranged() =>
+        Scale = MathF.Min(1, (Extent.Y / 2 - Edge) / MathF.Max(1, paper.Extent.Y - Foot));
 
     protected override void OnShow()
     {

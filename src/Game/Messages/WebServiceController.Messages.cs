@@ -16,13 +16,13 @@ public sealed partial class WebServiceController
             ("playerUniqueId", Player.UniqueID)) { WhileLocked = true, WithoutId = true };
         return Send(call, text =>
         {
-            var letters = ServerList.Read<Dictionary<string, string>>(text, "letters") ?? [];
+            var letters = ServerList.Read<Dictionary<string, string?>>(text, "letters") ?? [];
             var read = letters.Values.Select(ReadLetter).OfType<MessageData>().ToList();
             Player.MessagePlayerSave.ReloadMessages(read, isWhole: read.Count == letters.Count);
         });
     }
 
-    private static MessageData? ReadLetter(string text)
+    private static MessageData? ReadLetter(string? text)
     {
         try
         {

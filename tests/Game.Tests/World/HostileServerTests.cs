@@ -49,4 +49,27 @@ public sealed class HostileServerTests : WorldTest
         Assert.Equal(most, Player.WeeklyLeaderboard.EntriesList.Count);
         Assert.Equal(4, Log.Heard.Count(line => line.Contains("too many")));
     }
+
+    /// <summary>Others are read all the same, and it is soon closed again.</summary>
+    [Fact]
+    public void An_endless_letter_stops_nobody()
+    {
+        string word = new('a', 200_000);
+        object[] gifts = [.. Enumerable.Repeat(new { type = "Coin", amount = 2 }, 500)];
+        Say("getInGameMessages", new Dictionary<string, string?>
+        {
+            ["none"] = null, ["nothing"] = "null",
+            ["long"] = JsonConvert.SerializeObject(
+                new { MessageId = "1", Title = word, Message = word, Rewards = gifts }),
+        });
+        Ask(Web.GetInGameMessages());
+        int before = Coins;
+        PopupManager.Instance.ShowPopupNow(PopupType.InGameMessages);
+        Host.Run(1);
+        Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.InGameMessages)!.All<ZimoButton>().Last());
+        Host.Run(1);
+        Host.Tap(App.Root.Find<BigButton>("accept")!);
+        Host.Run(4);
+        Assert.Equal((before + 1000, false), (Coins, PopupManager.Instance.IsAnyPopupOpened()));
+    }
 }

@@ -18,6 +18,8 @@ public sealed class Account : Page
         Play("mail letter", host => Read(host));
         Play("mail letter with many gifts", host => Read(host, "Coin 300, Energy 50, BoosterShovel 2, "
             + "BoosterRocket 2, BoosterPaint 2"));
+        Play("mail letter without an end", host => Read(host, "Coin 300, Energy 50, BoosterShovel 2, BoosterRocket 2, "
+            + "BoosterPaint 2, Ticket 1, Life 1", string.Concat(Enumerable.Repeat("Once upon a time. ", 24))));
         Play("mail on the map", host =>
         {
             Begin(host);
@@ -79,10 +81,12 @@ public sealed class Account : Page
         Show(host, popup);
     }
 
-    private static void Read(HeadlessHost host, string? gifts = null)
+    private static void Read(HeadlessHost host, string? gifts = null, string? says = null)
     {
         Open(host, PopupType.InGameMessages);
-        if (gifts != null) Player.MessagePlayerSave.GetActiveMessages.Last().Rewards = OfferText.Rewards(gifts);
+        var letter = Player.MessagePlayerSave.GetActiveMessages.Last();
+        if (gifts != null) letter.Rewards = OfferText.Rewards(gifts);
+        if (says != null) letter.Message = says;
         host.Tap(host.App.Root.Find<InGameMessagesPopup>()!.All<ZimoButton>().Last());
         host.Run(2);
     }
