@@ -19,9 +19,12 @@ public sealed class AccountSyncPopup : PopupBase
     protected override Node Build() => card = MakeCard(AccountSyncPhase.SignIn,
     [
         new PlaceWindow(360, Pose.Point) { StaysSmall = true },
-        new Words(Text.Misc("account_sync_text")),
+        new Words(Text.Misc(KeyOf("account_sync_text"))),
         new BigButton(Text.Misc("sign_in"), () => Online(() => Start(SignIn()))) { Name = "sign_in" },
     ]);
+
+    /// <summary>The world that the game brings along keeps its copy on this device, too.</summary>
+    private static string KeyOf(string text) => Outside.Instance.Line == null ? text : text + "_here";
 
     public override void Open()
     {
@@ -79,7 +82,7 @@ public sealed class AccountSyncPopup : PopupBase
     private void Link()
     {
         Player.PlatformID = AccountManager.TempPlatformID;
-        ShowInfo("progress_saved", Pose.Cheer);
+        ShowInfo(KeyOf("progress_saved"), Pose.Cheer);
     }
 
     private static void ShowCoins() =>
@@ -106,7 +109,10 @@ public sealed class AccountSyncPopup : PopupBase
         new AccountPanel(keep, () => { }) { Touchable = false },
         new Words(Text.Misc("confirm_progress")),
         new BigButton(Text.Misc("keep_this"),
-            () => Online(() => Start(UpdateDatabaseForChoice(keep.uniqueID, remove.uniqueID)))) { Name = "confirm" },
+            () => Online(() => Start(UpdateDatabaseForChoice(keep.uniqueID, remove.uniqueID))))
+        {
+            Name = "confirm", Costs = true,
+        },
         new QuietButton(Text.Misc("go_back"), () => Online(back)) { Name = "cancel" });
 
     /// <summary>Only when the server has confirmed the choice does anything change here.</summary>

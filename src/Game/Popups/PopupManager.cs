@@ -28,6 +28,7 @@ public sealed partial class PopupManager : Owner
         layer.Touchable = false;
         Listen(focusChanged, OnPopupFocus);
         Listen(App.Current.Input.BackKey, _ => BackButtonControl());
+        Listen(App.Current.Input.KeyPressed, LeadOn);
         Listen(LanguageController.Instance.Changed, _ => ForgetHidden());
     }
 

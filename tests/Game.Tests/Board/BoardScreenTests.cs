@@ -173,6 +173,22 @@ public class BoardScreenTests : GameTest
         }
     }
 
+    /// <summary>A quick finger presses one key more.</summary>
+    [Fact]
+    public void No_frame_comes_back_onto_the_found_picture()
+    {
+        Open("##", "##");
+        foreach (var key in (Key[])[Key.Up, Key.Space, Key.Left, Key.Space, Key.Down, Key.Space, Key.Right, Key.Space])
+        {
+            Host.Press(key);
+            Host.Step();
+        }
+        Host.Run(.1f);
+        Host.Press(Key.Left);
+        Host.Run(.5f);
+        Assert.Equal((true, false), (Game.levelStats.passed, App.Root.Find<BoardKeys>()!.Shown));
+    }
+
     [Fact]
     public void Keys_and_mouse_never_mix_in_one_drag()
     {

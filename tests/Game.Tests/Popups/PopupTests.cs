@@ -39,6 +39,11 @@ public class PopupTests : GameTest
         protected override Node Build() => new PriceButton("Go on", 800, () => log.Add("paid"));
     }
 
+    private sealed class Asking(BigButton button) : PopupBase
+    {
+        protected override Node Build() => button;
+    }
+
     /// <summary>What it couldn't show comes after it.</summary>
     private sealed class Parting : PopupBase
     {
@@ -164,6 +169,27 @@ public class PopupTests : GameTest
         Host.Run(after);
         Host.Tap(Get(PopupType.Comic).Find<PriceButton>()!);
         Assert.Equal(isPaid ? ["paid"] : [], log);
+    }
+
+    [Theory, InlineData("", true), InlineData("coins", false), InlineData("money", false)]
+    public void A_key_answers_what_leads_on_but_never_pays(string price, bool isHeard)
+    {
+        Templates.Instance.Add("SettingsPopup", () => new Asking(price switch
+        {
+            "coins" => new PriceButton("Go on", 800, Answer),
+            "money" => new BuyButton("Go on", Answer),
+            _ => new BigButton("Go on", Answer),
+        }));
+        Open(PopupType.Settings);
+        Host.Run(2);
+        foreach (var key in (Key[])[Key.Enter, Key.Space])
+        {
+            Host.Press(key);
+            Host.Run(.1f);
+        }
+        Assert.Equal(isHeard ? ["heard", "heard"] : [], log);
+
+        void Answer() => log.Add("heard");
     }
 
     [Fact]

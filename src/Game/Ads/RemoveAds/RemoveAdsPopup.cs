@@ -39,7 +39,7 @@ public sealed class RemoveAdsPopup : PopupBase
                 ],
             },
             .. When(PurchaseController.Instance.HasProductData(offer.StoreProductId), () =>
-                new BigButton(PurchaseController.Instance.GetDisplayPrice(offer.StoreProductId), () => Buy(offer))
+                new BuyButton(PurchaseController.Instance.GetDisplayPrice(offer.StoreProductId), () => Buy(offer))
                 {
                     Name = "buy", Width = 250, Height = 132, Radius = 48, Padding = new(16, 0, 16, 14),
                     buttonText = { FontSize = 58 }, Tone = i == 0 ? Tone.Warm : Tone.Green,

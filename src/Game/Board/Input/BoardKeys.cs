@@ -36,7 +36,7 @@ public sealed class BoardKeys : Node
 
     private void Press(Key key)
     {
-        if (!TileManager.boardReadyToPlay || view.IsTouched) return;
+        if (!TileManager.boardReadyToPlay || board.endCoroutineAlreadyCalled || view.IsTouched) return;
         if (!Active) at = new(board.GridSize.x / 2, board.GridSize.y / 2);
         if (!App.Current.Input.Reaches(view, view.OnScreen(at))) return;
         if (ways.TryGetValue(key, out var way)) Move(way);

@@ -51,7 +51,7 @@ public sealed class BiggerBetterCard : OfferCard
                 },
                 bundle.IsSold
                     ? new Icon("check-mark-button", 96) { Anchor = Place.Bottom }
-                    : new BigButton(bundle.Price, bundle.Buy)
+                    : new BuyButton(bundle.Price, bundle.Buy)
                     {
                         Name = "buy", Width = 250 + 20 * i, Height = 104, Radius = 44, Anchor = Place.Bottom,
                         Padding = new(20, 0, 20, 14),

@@ -45,7 +45,7 @@ public sealed class PastLooksCard : OfferCard
         };
         yield return look.IsOwned
             ? new Icon("check-mark-button", 92) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(x, 612) }
-            : new BigButton(look.Price, look.Buy)
+            : new BuyButton(look.Price, look.Buy)
             {
                 Name = "buy", Width = 230, Height = 104, Radius = 44, Padding = new(18, 0, 18, 14), Tone = Tone.Green,
                 Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(x, 616),

@@ -16,7 +16,7 @@ public sealed class RefillCard : OfferCard
             ],
             new Node { Layout = Layout.Row(26), Children = [Pay(some, Tone.Green), Pay(many, Tone.Warm)] }) { }
 
-    private static BigButton Pay(Bundle bundle, Tone tone) =>
+    private static BuyButton Pay(Bundle bundle, Tone tone) =>
         new(bundle.Price, bundle.Buy) { Name = "buy", Width = 390, Tone = tone };
 
     /// <summary>What belongs together lies on one board.</summary>

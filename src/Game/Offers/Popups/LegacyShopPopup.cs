@@ -31,7 +31,7 @@ public sealed class LegacyShopPopup : PopupBase
     }
 
     private Node Below => Attic.SaleOfAll is { } all
-        ? new BigButton(Text.Shop("legacy_shop_all", ("PRICE", PriceOf(all))), () => Buy(all))
+        ? new BuyButton(Text.Shop("legacy_shop_all", ("PRICE", PriceOf(all))), () => Buy(all))
             { Name = "all", Width = 640 }
         : new Label(Text.Shop("legacy_shop_hint")) { FontSize = 50, Color = Palette.Soft, Height = 168 };
 

@@ -18,7 +18,7 @@ public abstract class OfferPopup(string openedFrom, string place) : PopupBase
     public override string Spec => offer.productId;
     protected string Title => PurchaseController.GetProductName(offer.productId);
     protected static string PriceOf(ShopOffer offer) => PurchaseController.Instance.GetDisplayPrice(offer.productId);
-    protected BigButton Pay => new(PriceOf(offer), () => Buy(offer)) { Name = "buy", Width = 420, Tone = Tone.Green };
+    protected BuyButton Pay => new(PriceOf(offer), () => Buy(offer)) { Name = "buy", Width = 420, Tone = Tone.Green };
     /// <summary>Until this one ends: the next may begin while it is still being looked at.</summary>
     protected TimeLeft Time => new(Util.DateUtcNow + offer.runs!.Left);
 

@@ -38,7 +38,7 @@ public sealed class FailOffer : Tray
             .. offer.Rewards.Where(reward => !IsBooster(reward)).Select(reward => new OfferItemUI(reward)),
             .. When(boosters.Length > 0, () => Bundle(boosters)),
             new Node { Width = Length.Fill },
-            new BigButton(Store.GetDisplayPrice(offer.ProductID), () => Buy(bought))
+            new BuyButton(Store.GetDisplayPrice(offer.ProductID), () => Buy(bought))
             {
                 Name = "buy help", Width = 250, Height = 122, Radius = 48, Padding = new(16, 0, 16, 14),
                 Tone = Tone.Green, buttonText = { FontSize = 56 },

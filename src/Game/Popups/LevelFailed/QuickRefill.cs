@@ -23,7 +23,7 @@ public sealed class QuickRefill
 
     public BigButton Button(Action bought)
     {
-        var button = new BigButton($"{Text.Misc("continue")} · {Store.GetDisplayPrice(product)}", () => Buy(bought))
+        var button = new BuyButton($"{Text.Misc("continue")} · {Store.GetDisplayPrice(product)}", () => Buy(bought))
         {
             Name = "refill", Width = 700,
         };

@@ -48,7 +48,7 @@ public sealed class OfferBundleItem : Node
                 Anchor = Place.TopRight, Offset = new(-22, 14), Scale = .8f, Origin = Place.TopRight,
                 Fill = Palette.Glass,
             }),
-            buyButton = new BigButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
+            buyButton = new BuyButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
                 () => Tap(shop))
             {
                 Name = "buy offer", Width = ButtonWide, Height = ButtonHigh, Radius = 44,

@@ -37,7 +37,7 @@ public sealed class ShopBundleItem : ZimoButton
                 ShadowDrop = 5, Padding = new(0, 4, 0, 0),
                 Children = [new Label(Numbers.Written(reward.amount)) { FontSize = 62, Weight = 800 }],
             },
-            new BigButton(price, buy)
+            new BuyButton(price, buy)
             {
                 Name = "buy", Width = 248, Height = 112, Radius = 44, Padding = new(16, 0, 16, 14),
                 Tone = isBest && isFirst ? Tone.Warm : Tone.Green, buttonText = { FontSize = 54 },

@@ -5,6 +5,8 @@ public class BigButton : ZimoButton
 {
     private const float Thick = 16;
     public readonly Label buttonText;
+    /// <summary>One pays with it, or gives something up for good: only a finger presses it, no key.</summary>
+    public bool Costs { get; init; }
 
     public Tone Tone
     {

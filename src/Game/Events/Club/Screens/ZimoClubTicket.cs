@@ -103,7 +103,7 @@ public sealed class ZimoClubTicket : Node
             {
                 Width = Length.Fill, FontSize = 40, Weight = 800, Lines = isLarge ? 2 : 1,
             },
-            new BigButton(Bundle.IsFree ? Text.Misc("free") : PurchaseController.Instance.GetDisplayPrice(Bundle.Name),
+            new BuyButton(Bundle.IsFree ? Text.Misc("free") : PurchaseController.Instance.GetDisplayPrice(Bundle.Name),
                 () => buy(this))
             {
                 Name = "buy " + Of.Design, Width = ButtonWide, Height = 116, Radius = 48, Padding = new(12, 0, 12, 14),

@@ -35,7 +35,7 @@ public abstract class SeasonPassOffer : PopupBase
         Children = [.. looks.Select(look => new PrizeTile([look], 184, isPremium: true))],
     };
 
-    private BigButton Pay() => new(PurchaseController.Instance.GetDisplayPrice(SeasonPassController.Product), Buy)
+    private BuyButton Pay() => new(PurchaseController.Instance.GetDisplayPrice(SeasonPassController.Product), Buy)
     {
         Name = "buy", Tone = Tone.Green,
     };

@@ -33,7 +33,7 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
                 Children =
                 [
                     new Words(Text.LiveOps("seasonal_collection_event_double_desc")),
-                    new BigButton(PurchaseController.Instance.GetDisplayPrice(Product), Buy)
+                    new BuyButton(PurchaseController.Instance.GetDisplayPrice(Product), Buy)
                     {
                         Name = "buy", Tone = Tone.Green,
                     },

@@ -24,7 +24,7 @@ public sealed class BarterBundle : Box
                     .. When(Promised > 0, () => new Label(Promise) { FontSize = 38, Width = 500, Color = Palette.Soft }),
                 ],
             },
-            new BigButton(PurchaseController.Instance.GetDisplayPrice(data.productId!), PurchaseProduct)
+            new BuyButton(PurchaseController.Instance.GetDisplayPrice(data.productId!), PurchaseProduct)
             {
                 Name = "bundle", Width = 280, Height = 130, Radius = 48, Tone = Tone.Green, Padding = new(20, 0, 20, 16),
                 buttonText = { FontSize = 56 },
