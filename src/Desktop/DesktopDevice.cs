@@ -12,7 +12,7 @@ public static unsafe class DesktopDevice
     public static void Connect(Device device)
     {
         device.IsOnline = NetworkInterface.GetIsNetworkAvailable;
-        device.Open = address => SDL_OpenURL(address);
+        device.Open = address => SDL_OpenURL(PageOf(address));
         device.Copy = text => SDL_SetClipboardText(text);
         var random = device.Id;
         device.Id = () => OwnId() ?? random();
@@ -20,6 +20,11 @@ public static unsafe class DesktopDevice
         if (locales is { Count: > 0 }) device.Locale = (Read(locales[0].language) ?? "en",
             Read(locales[0].country) ?? "");
     }
+
+    /// <summary>Such names lead nowhere: until there are real ones, the game brings a page along.</summary>
+    private static string PageOf(string address) =>
+        new Uri(address).Host.EndsWith(".example", StringComparison.Ordinal)
+            ? new Uri(Path.Combine(Files.FindAssets(), "texts", "HouseRules.html")).AbsoluteUri : address;
 
     /// <summary>
     /// Each folder of the game's has a player of its own. The machine's id itself is a secret, and stays here.
