@@ -70,7 +70,7 @@ public sealed partial class SeasonPassController
         void Give(int step, bool isPremium)
         {
             var rewards = GetRewards(step, isPremium);
-            var given = SeasonalCollectionEventRewardFeed.Instance.Given(rewards.classicRewards,
+            var given = SeasonalCollectionEventRewardFeed.Instance.Pay(rewards.classicRewards,
                 () => Player.Currencies.Increase(rewards, GetCurrencyChangeReason(isPremium, step), "SeasonPass",
                     AnalyticGroupUsageType.UseCurrentGroup, false, Called, PlayerData.version));
             paid.Add(new(step, isPremium, new(given) { serializedRewards = rewards.serializedRewards }));

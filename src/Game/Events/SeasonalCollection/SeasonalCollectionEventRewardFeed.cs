@@ -20,8 +20,10 @@ public sealed class SeasonalCollectionEventRewardFeed
     /// <summary>The player has seen them elsewhere.</summary>
     public void Forget() => tokens = null;
 
-    /// <summary>The rewards as this payment really gives them. Whoever asks shows them: no other popup does.</summary>
-    public List<Reward> Given(List<Reward> rewards, Action pay)
+    /// <summary>
+    /// Pays, and returns the rewards as they were really given. The caller shows them: no other popup does.
+    /// </summary>
+    public List<Reward> Pay(List<Reward> rewards, Action pay)
     {
         int? others = Fresh;
         Forget();

@@ -6,7 +6,7 @@ public partial class Card
     private const float Larger = 1.25f, Edge = 126;
     /// <summary>Its ribbon and the counters above it need so much in any window.</summary>
     private const float Least = 140;
-    private bool isFitted;
+    private bool wasScaled;
 
     /// <summary>So much stays free above and below it: a higher card is shown smaller.</summary>
     public float Around { private get; init; }
@@ -22,9 +22,9 @@ public partial class Card
         if (Popup is not { } popup) return;
         bool isWide = PopupBase.IsWide;
         float free = MathF.Max(Around, isWide ? Edge + MathF.Abs(Offset.Y) : Least);
-        float fits = (popup.Extent.Y - 2 * free) / Extent.Y;
-        bool fit = isWide || fits < 1;
-        if (fit || isFitted) Scale = MathF.Min(isWide ? Larger : 1, fits);
-        (isFitted, StandsScaled) = (fit, isWide);
+        float room = (popup.Extent.Y - 2 * free) / Extent.Y;                // for a card so many times as large
+        bool isScaled = isWide || room < 1;
+        if (isScaled || wasScaled) Scale = MathF.Min(isWide ? Larger : 1, room);
+        (wasScaled, StandsScaled) = (isScaled, isWide);
     }
 }

@@ -34,8 +34,15 @@ public sealed partial class AdventCalendarController
             : isShown || config.Version == PlayerData.version && GetMissedDays().Count > 0;
     }
 
-    /// <summary>What the last purchase has given, to be shown.</summary>
-    internal List<Reward> Delivered { get; private set; } = [];
+    private List<Reward> justGiven = [];
+
+    /// <summary>What a purchase has just given. The caller shows it: it is told once.</summary>
+    internal List<Reward> TakeBought()
+    {
+        var given = justGiven;
+        justGiven = [];
+        return given;
+    }
 
     /// <summary>
     /// Opens the doors that were shown at the tap, and what was missed since. If another calendar has begun, their
@@ -48,11 +55,11 @@ public sealed partial class AdventCalendarController
         int[] shown = [.. bought.details.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
         if (!isThisRun)
         {
-            Delivered = Pay(bought.rewards, $"purchase_offer_{bought.product}", Place, bought.version, () => { },
+            justGiven = Pay(bought.rewards, $"purchase_offer_{bought.product}", Place, bought.version, () => { },
                 AnalyticGroupUsageType.UseCurrentGroup);
             return;
         }
-        Delivered = OpenBought(shown.Union(GetMissedDays()).Order());
+        justGiven = OpenBought(shown.Union(GetMissedDays()).Order());
         if (IsPastWindow) PayFinalReward();
     }
 }

@@ -22,7 +22,7 @@ public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
             new TileRows(ZimoRewardsHolder.Together(offered).AsList().Select(reward => new RewardTile(
                 GameConstants.GetIconFor(reward.type, reward.amount), Numbers.Written(reward.amount)))),
             new TimePill(Advent),
-            new BigButton(productId == null ? Text.Misc("close")
+            new BuyButton(productId == null ? Text.Misc("close")
                 : PurchaseController.Instance.GetDisplayPrice(productId), Purchase) { Name = "buy", Width = 700 },
         ],
     };
@@ -39,8 +39,8 @@ public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
 
     private void Bought(bool success, StoreFailureReason reason, string product)
     {
-        if (App.Current.Root.Find<AdventCalendarPopup>() is { } calendar)
-            calendar.Show(missed, Advent.Delivered, forMoney: true);
-        else AdventCalendarPopup.ShowLater(new(Advent.Delivered) { purchased = true });
+        var given = Advent.TakeBought();
+        if (App.Current.Root.Find<AdventCalendarPopup>() is { } calendar) calendar.Show(missed, given, forMoney: true);
+        else AdventCalendarPopup.ShowLater(new(given) { purchased = true });
     }
 }
