@@ -269,9 +269,8 @@ public sealed class ClubTests : WorldTest
         Assert.Equal(1, Club.UsesLeft(Rocket));
     }
 
-    /// <summary>On the map Zimo shows the way, and in the club the two tickets that he speaks of.</summary>
-    [Fact]
-    public void The_lesson_leads_into_the_club_and_through_its_tickets()
+    /// <summary>Zimo shows the way into the club.</summary>
+    private void BeginLesson()
     {
         StartOnMap(34);
         Player.LastPassedLevel = 34;
@@ -283,13 +282,35 @@ public sealed class ClubTests : WorldTest
         Club.Introduce();
         Club.Check();
         Game.TryRunNext();
+    }
+
+    private EventButton Door => App.Root.Find<EventButton>($"{Club.Name}")!;
+
+    /// <summary>What the player had asked for opens in the same moment, and the map's buttons are away.</summary>
+    [Fact]
+    public void A_popup_over_the_lesson_does_not_carry_its_hand_away()
+    {
+        BeginLesson();
+        PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
+        Host.Run(2);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(2);
+        var hand = App.Root.Find<TutorialZimoClub>()!.Find<TutorialHandHelper>()!;
+        Assert.InRange((hand.ToTouch(hand.startPos) - Door.Center).Length(), 0, 100);
+    }
+
+    /// <summary>On the map Zimo shows the way, and in the club the two tickets that he speaks of.</summary>
+    [Fact]
+    public void The_lesson_leads_into_the_club_and_through_its_tickets()
+    {
+        BeginLesson();
         See<TutorialZimoClub>(_ => true);
         Club.stateChanged.Raise();                                                     // its button is made anew
         Host.Run(1);
         Host.Tap(App.Root);
         Host.Run(1);
         Assert.NotNull(App.Root.Find<TutorialZimoClub>());
-        Host.Tap(App.Root.Find<EventButton>($"{Club.Name}")!);
+        Host.Tap(Door);
         See<TicketsLesson>(_ => true);
         for (int step = 1; step <= 4; step++)
         {

@@ -96,8 +96,17 @@ public class ScreenLesson : Node
 
     protected override void Update(float delta)
     {
-        Opacity = Up<PopupBase>() == null && PopupManager.Instance.IsAnyPopupOpened() ? 0 : 1;      // or it'd lie above
+        bool isCovered = Up<PopupBase>() == null && PopupManager.Instance.IsAnyPopupOpened();       // or it'd lie above
+        if (!isCovered && Opacity == 0) Start(ComeBackOnMap());
+        Opacity = isCovered ? 0 : 1;
         Follow();
+    }
+
+    /// <summary>It may have begun under that popup, while the map's buttons were away.</summary>
+    private Steps ComeBackOnMap()
+    {
+        yield return Start(AwaitButtons());
+        yield return Start(PlaceAnew());
     }
 
     private void Follow()
