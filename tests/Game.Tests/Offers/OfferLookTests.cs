@@ -69,7 +69,7 @@ public class OfferLookTests : GameTest
             new ReunionCard("Hello", Of("Coin 5000"), Pay(), Time),
             new SuperSaleCard("Sale", Of("Coin 5000"), Pay(), Time),
             new OneForOneCard("One", Of("Coin 5000"), Of("Energy 5"), "Buy", "Free", Pay(), Time, look: 9),
-            new FeastCard("Feast", Of("Coin 5000"), [47, 48], "Free", Pay(), Time, Feast.Snow),
+            new FeastCard("Feast", Of("Coin 5000"), [47, 48], Pay(), Time, Feast.Snow),
             new BiggerBetterCard("Big", [new(Of("Coin 1"), "1"), new(Of("Coin 2"), "2"), new(Of("Coin 3"), "3")],
                 "Best", Time),
             new ChainCard("Train", [], "Over", Time),

@@ -41,7 +41,7 @@ public sealed class Offers : Page
         foreach (var (feast, first) in (IEnumerable<(Feast, int)>)[(Feast.Hearts, 47), (Feast.Lanterns, 84),
             (Feast.Snow, 93)])
             Card($"offer feast, {feast}", () => new FeastCard($"{feast}", Of("Coin 12000, Energy 200, BoosterRocket 3"),
-                [first, first + 1, first + 2], "Free", Pay("Z 100"), Time(), feast));
+                [first, first + 1, first + 2], Pay("Z 100"), Time(), feast));
         Card("offer chain", () => Chain());
         Card("offer boats", () => Chain(look: 1));
         Play("offer boats move on", host => MoveOn(host, 1.02f, look: 1));
@@ -89,7 +89,7 @@ public sealed class Offers : Page
             new(PastLook.Tiles("Night/v1"), "Z 40"),
         ], () => new LookTrial("Evening", "Night/v1", "owl"),
             hasOne ? new Label("Hold a look to try it on.") { FontSize = 50, Color = Palette.Soft, Height = 168 }
-                : new BigButton("All three: Z 120") { Width = 640 }, Time("4d 2h"));
+                : new BuyButton("All three: Z 120") { Width = 640 }, Time("4d 2h"));
 
     private void Card(string name, Func<Card> make, float after = 2.6f) => Show(name, () => Behind(make()), after);
 

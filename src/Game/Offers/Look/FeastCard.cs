@@ -4,16 +4,16 @@ namespace Zimoweave;
 
 public enum Feast { Hearts, Lanterns, Snow }
 
-/// <summary>For a feast: faces that come free hang on a string over the table.</summary>
-public sealed class FeastCard(string title, IReadOnlyList<Reward> gifts, IReadOnlyList<int> faces, string free,
-    Node pay, Label time, Feast feast) : OfferCard(Hall.Livery(feast), title,
-        [new GiftTable(Hall.Cloth(feast), gifts, new Hall(feast), new Faces(faces, free, Hall.Cloth(feast)))], pay,
+/// <summary>For a feast: faces that come on top hang on a string over the table.</summary>
+public sealed class FeastCard(string title, IReadOnlyList<Reward> gifts, IReadOnlyList<int> faces, Node pay,
+    Label time, Feast feast) : OfferCard(Hall.Livery(feast), title,
+        [new GiftTable(Hall.Cloth(feast), gifts, new Hall(feast), new Faces(faces, Hall.Cloth(feast)))], pay,
         time: time)
 {
     /// <summary>They sway, each for itself.</summary>
     private sealed class Faces : Lively
     {
-        public Faces(IReadOnlyList<int> faces, string free, Color colour)
+        public Faces(IReadOnlyList<int> faces, Color colour)
         {
             (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
             float step = MathF.Min(252, 760f / Math.Max(1, faces.Count));
@@ -28,7 +28,7 @@ public sealed class FeastCard(string title, IReadOnlyList<Reward> gifts, IReadOn
                     [
                         new Frame(colour),
                         new Icon(GameConstants.GetAvatarIcon(face), 142) { Anchor = Place.Top, Offset = V(0, 89) },
-                        new GiftLabel(free, 100) { Offset = V(0, -40) },
+                        new GiftLabel("+1", 100) { Offset = V(0, -40) },
                     ],
                 });
             }

@@ -8,7 +8,7 @@ public sealed class HolidayOfferPopup() : OfferPopup("holidayOfferPopup", "holid
     protected override Card Lay(ShopOffer offer)
     {
         var faces = offer.rewards.ToLookup(one => one.type == Consumable.Avatar);
-        return new FeastCard(Title, [.. faces[false]], [.. faces[true].Select(face => face.amount)],
-            Text.Misc("free"), Pay, Time, Sale.Feast);
+        return new FeastCard(Title, [.. faces[false]], [.. faces[true].Select(face => face.amount)], Pay, Time,
+            Sale.Feast);
     }
 }

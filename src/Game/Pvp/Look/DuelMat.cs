@@ -26,7 +26,7 @@ public sealed class DuelMat : Node
         var label = new NameLabel(name)
         {
             FontSize = 50, Weight = 800, Color = SKColors.White, Outline = number.Outline, OutlineWidth = 7,
-            Width = side == DuelSide.Mine ? 250 : 420, Align = Topten.RichTextKit.TextAlignment.Left,
+            Width = side == DuelSide.Mine ? 220 : 420, Align = Topten.RichTextKit.TextAlignment.Left,
         };
         score = new Node { Anchor = Place.Right, Offset = V(-24, 0), Width = 200, Height = 100, Children = [number] };
         Children =

@@ -114,8 +114,10 @@ public sealed class DuelTable : Node
     /// <summary>A pennant with a few words crosses the board.</summary>
     public Steps Announce(DuelSide side, string says) => pennant.Pass(side, says);
 
-    /// <summary>The player's seat, on the screen: a little to the left, so that a bubble leaves the moves free.</summary>
-    public Vector2 Seat => seat.Center - V(12, 0);
+    /// <summary>
+    /// The player's seat, on the screen: so low that a bubble between moves and points leaves the last row free.
+    /// </summary>
+    public Vector2 Seat => seat.Center + V(0, 14);
 
     /// <summary>Points fly from a place on the screen to that side's number, which then shows the total.</summary>
     public void Pay(DuelSide side, int points, Vector2 from, int total) =>

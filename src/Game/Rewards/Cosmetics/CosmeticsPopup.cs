@@ -88,6 +88,7 @@ public sealed class CosmeticsPopup : PopupBase
         int count = items.Length + toCome.Length;
         int inRow = Math.Clamp(count, 1, state == CosmeticPopupState.Avatars ? 3 : 2);
         int rows = (count + inRow - 1) / inRow;
+        float seen = rows > 3 ? 2.5f : rows;                    // half a row says that there are more
         var grid = new Node
         {
             Anchor = Place.Top, Layout = Layout.Grid(inRow, Gap),
@@ -95,7 +96,7 @@ public sealed class CosmeticsPopup : PopupBase
         };
         var page = new Scroll
         {
-            Width = Length.Fill, Height = Math.Min(820, rows * (CosmeticItem.Side + Gap) - Gap + 2 * Edge),
+            Width = Length.Fill, Height = seen * (CosmeticItem.Side + Gap) - Gap + 2 * Edge,
             Children = [new Node { Width = Length.Fill, Padding = (0, Edge), Children = [grid] }],
         };
         tabs[state] = (tab, page);

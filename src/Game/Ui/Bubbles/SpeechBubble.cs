@@ -8,8 +8,8 @@ public sealed class SpeechBubble : Bubble
     /// <summary>Seconds for which it stays; 0: until it is told to go.</summary>
     public float Duration { get; set; }
 
-    public SpeechBubble(Vector2 coords, string message, float messageTime, bool tapToContinue)
-        : base(message, coords, null, false, 700)
+    public SpeechBubble(Vector2 coords, string message, float messageTime = 0, bool tapToContinue = false,
+        float? lean = null, float widest = 700) : base(message, coords, lean, false, widest)
     {
         (Message, Duration) = (message, messageTime);
         if (tapToContinue) Add(new TapToContinue());

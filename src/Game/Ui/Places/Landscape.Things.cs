@@ -17,7 +17,8 @@ internal abstract partial class Landscape
         float top = Wide > 1800 ? 60 : 170, room = Horizon - top, small = IsVast ? 1 : MathF.Min(1, room / 500);
         (float X, float Y, float Size)[] at =
             [(Wide - 96 - Frame, .33f, 250), (110 + Frame, .21f, 210), (Wide - 300, .14f, 130)];
-        if (IsWide) (at[0], at[1]) = (at[1], at[0]);            // in a level the gear lies there, before a cloud
+        // In a level the gear lies at the first place of a wide window: a cloud may be behind it, a moon isn't.
+        if (IsWide && look.Floats is [not "cloud", ..]) (at[0], at[1]) = (at[1], at[0]);
         foreach (var (name, (x, y, size)) in look.Floats.Zip(at).Take(room < 500 ? 2 : 3))
             c.Floating(name, V(x, top + 40 * (1 - small) + room * y * small), size * small, look);
     }

@@ -74,7 +74,7 @@ public sealed class OnTheRoad : Island
         },
         new(850, 790, 270, 220, Still(Pad),
             Moving(0, -34, Moves.Bob(16, 4), c => c.Icon("helicopter", 0, 0, 190, shadow: 0))),
-        new(590, 450, 400, 340, Still(Station), Moving(0, 40, Moves.Wander(190, 16), Train)) { SignAt = V(-112, 82) },
+        new(590, 450, 400, 340, Still(Station), Moving(0, 40, Moves.Wander(120, 16), Train)) { SignAt = V(-112, 82) },
     ];
 
     private void Petrol(Clay c)
@@ -141,8 +141,8 @@ public sealed class OnTheRoad : Island
 
     private void Train(Clay c)
     {
-        c.Icon("locomotive", 74, 0, 118, shadow: 0);
-        foreach (var (x, colour) in new[] { (-22, amber), (-104, red) })
+        c.Icon("locomotive", -74, 0, 118, shadow: 0);    // it faces left
+        foreach (var (x, colour) in new[] { (22, amber), (104, red) })
         {
             c.Block(x - 36, -58, 72, 46, 10, colour, 9);
             c.Block(x - 24, -50, 48, 18, 6, Stuff.Glass, 5);
