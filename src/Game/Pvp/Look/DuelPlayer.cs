@@ -15,7 +15,7 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     private readonly Joint shadow, body, head;
     private readonly Joint[] arms;
     private readonly Color colour;
-    private readonly DuelSign sign = new() { Order = 4 };
+    private readonly DuelSign sign = new() { Order = 4, Offset = V(10, 66) };
     private Icon? passing;
 
     public DuelPlayer(int avatar, DuelSide side, float size, DuelPose? start = null, bool sits = false)
