@@ -61,7 +61,8 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
         Game.levelStats.goldSpent += ExchangePrice;
         var ((reason, location), (name, version)) = (Game.Mode.RewindBill, Game.Mode.RewindEvent);
         Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location, eventName: name, eventVersion: version);
-        AttributionManager.LogCoinSpendOnLevelFail(ExchangePrice, goOn == null ? "regular" : "timed");
+        if (name == "")                                 // a game of an event is no level
+            AttributionManager.LogCoinSpendOnLevelFail(ExchangePrice, goOn == null ? "regular" : "timed");
         Flights.Instance.Spend(Consumable.Coin, button, () =>
         {
             GoOn("coins", ExchangePrice);
