@@ -36,6 +36,7 @@ public sealed partial class MyPlayer
         (current.score, current.unlocked) = (Math.Max(0, score), true);
         current.solved = showUpgradeAnimation ? score > current.maxScore : score >= current.maxScore;
         record.CheckUnlockMissions();
+        Log.Info($"Set to Chapter {number}, Mission {mission}, Score {score}");
         Levels.Save();
         record.Save();
         record.SaveOnline();
