@@ -225,6 +225,27 @@ public sealed class SeasonalCollectionTests : EventTest
     }
 
     [Fact]
+    public void A_list_that_stays_open_leads_to_nothing_that_has_ended()
+    {
+        Begin();
+        Announce(EventName.LavaEvent, Config(1, 2, OfCalendar(EventName.LavaEvent)));
+        Season.Open();
+        Host.Run(4);
+        var inSeason = App.Root.Find<SeasonalCollectionEventRowUi>()!;
+        PopupManager.Instance.ShowPopupNow(PopupType.WhatsOn, showOverCurrentPopup: true);
+        Host.Run(2);
+        var inAll = App.Root.Find<WhatsOnRow>($"{EventName.LavaEvent}")!;
+        Assert.True(inSeason.Interactable && Event<LavaEventController>().IsOnMap);
+        Pass(TimeSpan.FromHours(3));
+        foreach (var row in (ZimoButton[])[inAll, inSeason])
+        {
+            row.OnTap!();
+            Host.Run(2);
+            Assert.Equal(PopupType.SeasonalCollectionEvent, PopupManager.Instance.GetCurrentPopupType());
+        }
+    }
+
+    [Fact]
     public void After_the_season_last_prizes_count_for_a_day()
     {
         Begin();

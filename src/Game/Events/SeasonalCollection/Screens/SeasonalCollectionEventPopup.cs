@@ -77,8 +77,9 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
 
     private void OpenSource(SeasonalCollectionEventRowUi row)
     {
+        if (row.Row.Source.Kind.Live is not { IsOnMap: true } live) return;        // it has ended meanwhile
         SeasonalCollectionEventAnalytics.SourceOpened(row.Row.Source);
-        CloseAnd(row.Row.Source.Kind.Live!.Open);
+        CloseAnd(live.Open);
     }
 
     /// <summary>Who is in a hurry sees the avatar at once: else it would bring them back after each level.</summary>

@@ -67,6 +67,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     {
         CollectionSourceState.Complete => Text.LiveOps("collection_source_complete"),
         CollectionSourceState.Ended => Text.LiveOps("event_ended"),
+        CollectionSourceState.Live => "",                       // its last sweets are still to fly
         _ when Row.RequiredLevel > 0 => Text.Misc("unlocks_at_level_number", ("NUMBER", Row.RequiredLevel)),
         _ when Row.NextStart == default => Text.Misc("soon"),
         _ => Numbers.DayOf(Row.NextStart.ToLocalTime()).ToUpperInvariant(),
