@@ -24,9 +24,9 @@ public sealed partial class WebServiceController
         if (lockWebRequest) yield return Start(CheckDatabaseAvailability());
         yield return Start(Send(new WebCall("syncSignInAccounts", ("platform", platform), ("unique", Player.UniqueID),
             ("store", "GPS")) { IsSecret = true }, text => AccountManager.Instance.tempAccounts =
-            [.. JsonConvert.DeserializeObject<Dictionary<string, string>>(text)!.Select(entry =>
+            [.. JsonConvert.DeserializeObject<Dictionary<string, string?>>(text)!.Select(entry =>
             {
-                var account = JsonConvert.DeserializeObject<Account>(entry.Value) ?? new(0, 0, 0);
+                var account = JsonConvert.DeserializeObject<Account>(entry.Value ?? "") ?? new(0, 0, 0);
                 return new AccountModel(entry.Key, account.coins, account.levels, account.installDate);
             })]));
     }
