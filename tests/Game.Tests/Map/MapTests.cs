@@ -244,6 +244,19 @@ public class MapTests : GameTest
         Assert.True(App.Root.Find<AvatarLesson>() is { Shown: true });
     }
 
+    /// <summary>As when the player has just bought looks on the map.</summary>
+    [Fact]
+    public void A_lesson_that_waits_comes_in_place_of_the_next_level()
+    {
+        Visit(30);
+        Assert.True(Host.RunUntil(() => Game.IsPlayersTurn));
+        Game.AddMapInteraction(new InteractionAvatarTutorial());
+        Host.Tap(Play);
+        Host.Run(1);
+        Assert.True(App.Root.Find<AvatarLesson>() is { Shown: true });
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
     private sealed class Introduction : ZimoInteraction
     {
         /// <summary>It leads to its event, and what waits on the map is called meanwhile.</summary>

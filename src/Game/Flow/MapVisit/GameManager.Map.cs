@@ -135,7 +135,7 @@ public sealed partial class GameManager
     private int wishes;
 
     /// <summary>By a popup, or by a lesson.</summary>
-    private static bool IsMapCovered() => PopupManager.Instance.IsAnyPopupOpened() || ScreenLesson.IsOn;
+    internal static bool IsMapCovered() => PopupManager.Instance.IsAnyPopupOpened() || ScreenLesson.IsOn;
 
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
     public void ClearMapInteractions() => MapInteractionQueue.ClearAll();
