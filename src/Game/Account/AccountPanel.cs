@@ -53,7 +53,7 @@ public sealed class InteractionShowAccountSyncPopupLater : ZimoInteraction
 
     public override void Run()
     {
-        Player.Settings.accountPromptWaits = false;
+        Player.Settings.accountPromptWaits = !Util.IsInternetEnabled;       // then it only says that there is none
         Player.Settings.Save();
         PopupManager.Instance.ShowPopupLater(PopupType.AccountSync, onHideCallback: Game.RunMapInteractionQueue,
             popupInfo: info);

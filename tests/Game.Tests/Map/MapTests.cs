@@ -192,6 +192,9 @@ public class MapTests : GameTest
         Game.CheckForMapInteraction(ConfigVariables.OnboardingAccountSyncUnlock, isPassed: true);
         Game.CheckForMapInteraction(ConfigVariables.LevelsBeforeAvatars, isPassed: true);
         Assert.Equal((true, true), Due());
+        Device.Instance.IsOnline = () => false;
+        new InteractionShowAccountSyncPopupLater().Run();                       // it says that there is no network
+        Assert.Equal((true, true), Due());
         new InteractionShowAccountSyncPopupLater().Run();
         Player.Tutorials.Complete(TutorialType.Avatar);
         Assert.Equal((false, false), Due());

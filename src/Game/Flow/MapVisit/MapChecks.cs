@@ -94,7 +94,7 @@ public static class MapChecks
 
     private static void CheckForWhatWaits()
     {
-        if (Settings.accountPromptWaits && string.IsNullOrEmpty(Player.PlatformID))
+        if (Settings.accountPromptWaits && Util.IsInternetEnabled && string.IsNullOrEmpty(Player.PlatformID))
             Game.AddMapInteraction(new InteractionShowAccountSyncPopupLater());
         if (Settings.avatarLessonWaits && !Player.IsTutorialCompleted(TutorialType.Avatar))
             Game.AddMapInteraction(new InteractionAvatarTutorial());
