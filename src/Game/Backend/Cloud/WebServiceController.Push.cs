@@ -79,7 +79,7 @@ public sealed partial class WebServiceController
     private void TellCounts()
     {
         var (stats, marks) = (Buckets.Stats, Buckets.Stats.Marks);
-        string[] news = [.. stats.Items().Where(item => !marks.Has(stats.Texts([item])))];
+        string[] news = [.. new[] { "quests", "achievements" }.Where(item => !marks.Has(stats.Texts([item])))];
         if (news.Length > 0) Request(Save(stats, news));
     }
 
