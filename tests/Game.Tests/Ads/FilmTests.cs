@@ -27,6 +27,20 @@ public class FilmTests : GameTest
     }
 
     [Fact]
+    public void Who_wants_to_leave_before_it_begins_misses_nothing()
+    {
+        var film = new PearlFilm();
+        var theatre = Show(film);
+        Host.Run(.3f);
+        Host.Tap(theatre.Find<RoundButton>("leave")!);
+        Host.Run(2 * Film.Seconds);
+        Assert.Equal((0, 0), (film.Seen, answers.Count));
+        Host.Tap(theatre.Find<ZimoButton>("stay")!);
+        Host.RunUntil(() => !theatre.InTree, 20);
+        Assert.Equal((1, true), (film.Seen, answers.Single()));
+    }
+
+    [Fact]
     public void The_way_out_asks_once_and_lets_go()
     {
         var film = new PearlFilm();

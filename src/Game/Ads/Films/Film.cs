@@ -20,7 +20,8 @@ public abstract class Film : Node
     /// <summary>It has ended before its end.</summary>
     public bool HasFailed => playing is { Ended: true } && Seen < 1;
     /// <summary>The story waits, but everybody goes on breathing.</summary>
-    public bool IsHeld { get; set { field = value; playing?.Speed = value ? 0 : 1; } }
+    public bool IsHeld { get; set { field = value; playing?.Speed = Speed; } }
+    private float Speed => IsHeld ? 0 : 1;
 
     protected Film()
     {
@@ -45,7 +46,7 @@ public abstract class Film : Node
         var clip = new Clip(GetType().Name);
         Direct(clip);
         clip.Track(0, Seconds, t => Seen = t, Ease.Linear);
-        playing = Play(clip.Mark(Seconds, Over.Raise));
+        playing = Play(clip.Mark(Seconds, Over.Raise), Speed);
     }
 
     // ---- who plays: (0, 0) is the middle of the ground, and a shift is a place on it
