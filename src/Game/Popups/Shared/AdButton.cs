@@ -70,7 +70,7 @@ public sealed class AdButton : BigButton
         var pause = isReady || !CountsPause ? null : offer?.Pause;
         if (!InTree) Active = IsOffered || Stays || isReady || pause != null;
         Interactable = IsOffered || isReady;
-        buttonText.Text = pause is { } left ? Util.TimeSpanToString(left) : Says;
+        buttonText.Text = pause is { Ticks: > 0 } left ? Util.TimeSpanToString(left) : Says;
         skips.Active = isReady && offer!.IsSkipAdPerkReady;
     }
 

@@ -64,7 +64,8 @@ public sealed class ChestRow : Node
         if (this[day].Mood == ChestMood.Open) return "";
         if (day <= today) return $"{Math.Min(this[day].Eaten, needed)}/{needed}";
         if (day > today + 1) return Text.LiveOps("treasure_chest_day_after");
-        return !Chests.IsCurrentChestFull ? Text.LiveOps("treasure_chest_tomorrow")
-            : $"{Text.LiveOps("treasure_chest_new_chest")}\n{Util.TimeSpanToString(Chests.NextDay - Util.DateUtcNow)}";
+        if (!Chests.IsCurrentChestFull) return Text.LiveOps("treasure_chest_tomorrow");
+        var left = Chests.NextDay - Util.DateUtcNow;
+        return $"{Text.LiveOps("treasure_chest_new_chest")}\n{Util.TimeSpanToString(left.Ticks > 0 ? left : default)}";
     }
 }
