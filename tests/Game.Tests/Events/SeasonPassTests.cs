@@ -201,19 +201,22 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(333, Coins);
     }
 
-    [Fact]
-    public void A_prize_of_points_leads_to_the_next_tier()
+    [Theory]
+    [InlineData("baseRewards", false, 4, 4)]
+    [InlineData("premiumRewards", true, 8, 1115)]
+    public void A_prize_of_points_leads_to_the_next_tier(string lane, bool hasPass, int prizes, int coins)
     {
         Begin(new
         {
-            Rewards = new { baseRewards = Enumerable.Range(0, 4).Select(_ => new
+            Rewards = new Dictionary<string, object> { [lane] = Enumerable.Range(0, 4).Select(_ => new
             {
                 classicRewards = new[] { new { type = Points, amount = 60 }, new { type = Coin, amount = 1 } },
             }) },
         });
+        if (hasPass) Buy();
         Give(230);
-        Assert.Equal(4, Ladder.PayAndRemember().Count);
-        Assert.Equal((4, 470, 470), (Coins, Ladder.Points, Data.LastCoinAmountShown));
+        Assert.Equal(prizes, Ladder.PayAndRemember().Count);
+        Assert.Equal((coins, 470, 470), (Coins, Ladder.Points, Data.LastCoinAmountShown));
     }
 
     [Fact]

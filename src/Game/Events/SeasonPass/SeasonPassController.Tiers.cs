@@ -59,9 +59,12 @@ public sealed partial class SeasonPassController
     {
         List<SeasonPassStepReward> paid = [];
         using var together = SaveSystem.Hold(this, "tiers of the season");
-        while (PlayerData.BaseTiersPaid < CompletedTiers) Give(PlayerData.BaseTiersPaid++, isPremium: false);
-        while (PlayerData.SeasonPassPurchased && PlayerData.PremiumTiersPaid < CompletedTiers)
-            Give(PlayerData.PremiumTiersPaid++, isPremium: true);
+        while (TiersToPay > 0)
+        {
+            if (PlayerData.BaseTiersPaid < CompletedTiers) Give(PlayerData.BaseTiersPaid++, isPremium: false);
+            if (PlayerData.SeasonPassPurchased && PlayerData.PremiumTiersPaid < CompletedTiers)
+                Give(PlayerData.PremiumTiersPaid++, isPremium: true);
+        }
         if (paid.Count == 0) return paid;
         PlayerData.StepRewardsToGive.Clear();
         PlayerData.Save();
