@@ -59,10 +59,10 @@ public sealed partial class SeasonPassController
     {
         List<SeasonPassStepReward> paid = [];
         using var together = SaveSystem.Hold(this, "tiers of the season");
-        while (TiersToPay > 0)
+        while (TiersToPay > 0)                                              // points among the prizes lead to more
         {
-            if (PlayerData.BaseTiersPaid < CompletedTiers) Give(PlayerData.BaseTiersPaid++, isPremium: false);
-            if (PlayerData.SeasonPassPurchased && PlayerData.PremiumTiersPaid < CompletedTiers)
+            while (PlayerData.BaseTiersPaid < CompletedTiers) Give(PlayerData.BaseTiersPaid++, isPremium: false);
+            while (PlayerData.SeasonPassPurchased && PlayerData.PremiumTiersPaid < CompletedTiers)
                 Give(PlayerData.PremiumTiersPaid++, isPremium: true);
         }
         if (paid.Count == 0) return paid;
