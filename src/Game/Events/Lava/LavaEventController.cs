@@ -41,7 +41,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
 
     protected override void Setup(LavaEventPlayerData data)
     {
-        data.ShouldAutoShowInfoPopup = PlayerData.version <= 1;
+        data.ShouldAutoShowInfoPopup = PlayerData.version <= 1 || PlayerData.ShouldAutoShowInfoPopup;
         data.InitializeEventValues();
         (data.onboarding, data.EndTime) = (EventData!.OnboardingEvent, RunEnds);
         JustFailedEvent = false;
