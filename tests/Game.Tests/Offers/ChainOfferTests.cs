@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
@@ -91,6 +92,31 @@ public sealed class ChainOfferTests : EventTest
         Assert.Empty(Train.All<BigButton>());
         Assert.Empty(App.Input.Blocks);
         Assert.Single(Train.All<Zimo>());
+    }
+
+    [Fact]
+    public void The_first_boosters_that_are_free_for_a_while_are_explained_once_behind_the_train()
+    {
+        var effect = new BoosterEffect(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel,
+            new TimeLimitedBoosterEffect { count = 1, duration = 10 });
+        var gift = new Reward(Consumable.TimeLimitedBooster, 1, JsonConvert.SerializeObject(effect));
+        OpenShop();
+        Announce(EventName.ChainOffer,
+            Config(1, 50, new { items = Enumerable.Repeat(new { name = "", rewards = new[] { gift } }, 3) }));
+        Open();
+        for (int step = 0; step < 2; step++)
+        {
+            TapFirst();
+            Host.Run(6);
+        }
+        List<PopupType> seen = [];
+        while (PopupManager.Instance.IsAnyPopupOpened())
+        {
+            seen.Add(PopupManager.Instance.GetCurrentPopupType());
+            PopupManager.Instance.CloseLastPopup();
+            Host.Run(1);
+        }
+        Assert.Equal([PopupType.ChainOffer, PopupType.LimitedTimeBoosterEffect], seen);
     }
 
     /// <summary>

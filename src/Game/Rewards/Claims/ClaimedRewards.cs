@@ -36,8 +36,11 @@ public sealed class ClaimedRewards : Node
     }
 
     /// <summary>Shows what the player has been given, from the place where it was claimed.</summary>
-    public static ClaimedRewards Show(PopupBase over, List<Reward> rewards, Node from) =>
-        over.Add(new ClaimedRewards(rewards, from));
+    public static ClaimedRewards Show(PopupBase over, List<Reward> rewards, Node from)
+    {
+        LimitedTimeBoosterEffectPopup.ExplainFirst(rewards);
+        return over.Add(new ClaimedRewards(rewards, from));
+    }
 
     protected override bool OnTouch(Touch touch) => true;
 

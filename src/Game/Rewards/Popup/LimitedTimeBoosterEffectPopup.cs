@@ -5,6 +5,16 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LimitedTimeBoosterEffectPopup : PopupBase
 {
+    /// <summary>The player sees these gifts. If such a booster is new among them, it is explained after that.</summary>
+    public static void ExplainFirst(List<Reward> gifts)
+    {
+        var popups = PopupManager.Instance;
+        if (Player.Settings.seenTimeLimitedBoosterInfo || popups.IsPopupOpened(PopupType.LimitedTimeBoosterEffect)
+            || !gifts.Exists(gift => gift.type == Consumable.TimeLimitedBooster)) return;
+        popups.ShowPopupLater(PopupType.LimitedTimeBoosterEffect, popupInfo: new(PopupGroup.Basic, PopupPlacement.Map,
+            PopupPlacementType.Info, "LimitedTimeBoosterEffect"));
+    }
+
     protected override Node Build()
     {
         var settings = Player.Settings;

@@ -51,7 +51,7 @@ public sealed partial class RewardPopup : PopupBase
         foreach (var (type, info) in param.rewards.GetUITexts())
             instantiatedRewardIcons.Add(new RewardIcon().Setup(type, info.Texts));
         foreach (var icon in instantiatedRewardIcons) icon.Opacity = 0;
-        ExplainFreeBoosters();
+        LimitedTimeBoosterEffectPopup.ExplainFirst(param.rewards.AsList());
         if (param.purchased) AudioManager.Instance.PlaySound(AudioType.PurchaseCompleted);
         gift = param.box is { } rank ? new(GiftSize, rank) : RewardBoxSkin.OfSeason(GiftSize);
         if (param.isParcel) gift.Opacity = 0;
@@ -85,16 +85,6 @@ public sealed partial class RewardPopup : PopupBase
 
     /// <summary>While the gifts grow in, the ground fills the window all the same.</summary>
     protected override void Update(float delta) => dusk.Scale = 1 / Scale;
-
-    /// <summary>The first booster that is free for a while is explained after this.</summary>
-    private void ExplainFreeBoosters()
-    {
-        if (param.rewards.ContainsRewardType(Consumable.TimeLimitedBooster)
-            && !Player.Settings.seenTimeLimitedBoosterInfo)
-            PopupManager.Instance.ShowPopupLater(PopupType.LimitedTimeBoosterEffect,
-                popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info,
-                    "LimitedTimeBoosterEffect"));
-    }
 
     /// <summary>Who has won a look wants to know where it is.</summary>
     private string Says => param.says == "" && Rewards.Count > 0 && Rewards.All(one => one.type
