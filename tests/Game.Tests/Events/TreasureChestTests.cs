@@ -46,6 +46,19 @@ public sealed class TreasureChestTests : EventTest
     }
 
     [Fact]
+    public void A_win_belongs_to_the_day_on_which_its_level_was_begun()
+    {
+        Begin(isSolo: true, 2, 3, 1);
+        Pass(TimeSpan.FromHours(23.9));
+        WinLevels(1);
+        var late = new LevelStats { passed = true, timeStarted = $"{Util.DateNow.Ticks}" };
+        Pass(TimeSpan.FromHours(.2));
+        GameManager.OnBeforeEndGameFeatures.Raise(late);
+        Chests.Check();
+        Assert.Equal((1, 1), (Chests.Day, Chests.Number));
+    }
+
+    [Fact]
     public void A_full_chest_waits_though_the_next_run_has_begun()
     {
         Begin(isSolo: true, 2, 2, 2);

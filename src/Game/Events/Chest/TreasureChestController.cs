@@ -96,9 +96,11 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     }
 
     // ---- the days
-    public void HandleAdvanceDay()
+    public void HandleAdvanceDay() => HandleAdvanceDay(Now);
+
+    private void HandleAdvanceDay(DateTime moment)
     {
-        int days = (int)(Now - PlayerData.startTime).TotalDays - PlayerData.currentChestDay;
+        int days = (int)(moment - PlayerData.startTime).TotalDays - PlayerData.currentChestDay;
         if (days <= 0 || PlayerData.currentChestDay >= Count - 1) return;
         Lapsed.Keep(PlayerData);
         AdvanceTime(days);
@@ -127,7 +129,8 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     {
         if (!stats.passed || !PlayerData.optionPicked || !StillCounts(stats)) return;
         if (!PlayerData.isSoloPlayer && !Util.IsInternetEnabled) return;                // the team would not know of it
-        HandleAdvanceDay();
+        HandleAdvanceDay(stats.Begun);                  // a win belongs to the day on which its level was begun
+        if (IsCurrentChestFull) HandleAdvanceDay();
         if (!IsCurrentChestFull) IncreaseScore(stats.levelNumber);
     }
 
