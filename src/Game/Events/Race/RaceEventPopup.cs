@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>The race as it stands. Who comes in among the first three goes on to the podium.</summary>
 public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_sprint_title")
 {
-    private const int OnPodium = 3;
-
     private static RaceEventController Race => EventsManager.Get<RaceEventController>();
 
     protected override float Tall => RaceTrack.Tall;
@@ -16,7 +14,7 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
     protected override Steps Show(Node into)
     {
         var board = Race.Leaderboard;
-        bool isWithoutPrize = IsOver && board.GetPlayerRank() > OnPodium;
+        bool isWithoutPrize = IsOver && board.GetPlayerRank() > RaceEventController.OnPodium;
         var racers = board.GetSortedEntries();
         var track = new RaceTrack(racers, Race.PartLeft, isWithoutPrize ? _ => null : Race.PrizeAt);
         if (isWithoutPrize) track.Add(new Consolation());
@@ -34,7 +32,8 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
             : mine.Plan(rank: place + 1, ahead: place > 0 ? racers[place - 1] : null));
     }
 
-    private static bool HasPlaceOnPodium => Race.Leaderboard.IsFinal && Race.Leaderboard.GetPlayerRank() <= OnPodium;
+    private static bool HasPlaceOnPodium =>
+        Race.Leaderboard.IsFinal && Race.Leaderboard.GetPlayerRank() <= RaceEventController.OnPodium;
 
     protected override void Finish()
     {

@@ -68,16 +68,8 @@ public sealed class RaceEventRankingsPopup : PopupBase
         Race.Finish(won =>
         {
             if (won == null) Notice.Say(Text.Misc("you_are_offline"), "offline");      // it comes again
-            else CountSprint();
             if (won is not { Count: > 0 }) Close();
             else PrizeBox.Open(this, box, (BoxesRank)rank, won, Close);
         });
-    }
-
-    private void CountSprint()
-    {
-        var achievements = Player.Achievements;
-        achievements.AddStat(CustomStat.SprintsAttended, 1);
-        if (rank == 1) achievements.AddStat(CustomStat.SprintsWon, 1);
     }
 }

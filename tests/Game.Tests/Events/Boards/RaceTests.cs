@@ -153,6 +153,21 @@ public sealed class RaceTests : EventTest
     }
 
     [Fact]
+    public void Who_leaves_before_the_server_has_answered_has_won_all_the_same()
+    {
+        Player.SetLevelAndChapter(60, false);
+        Player.Achievements.Init();
+        Begin(hours: 2);
+        Win(40);
+        Pass(TimeSpan.FromHours(3));
+        World.Line.Lag = 3;
+        PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
+        Tap<RaceEventPopup>("close");
+        Tap<RewardPopup>("continue");
+        Assert.Equal((100, 1), (Coins, Player.Achievements.Stats[(int)CustomStat.SprintsWon]));
+    }
+
+    [Fact]
     public void From_the_map_over_the_start_into_the_next_level()
     {
         StartOnFreeMap(40);
