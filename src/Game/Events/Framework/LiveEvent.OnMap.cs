@@ -35,10 +35,12 @@ public abstract partial class LiveEvent
         Line?.popup ?? (Enum.TryParse($"{name}", out PopupType own) ? own : PopupType.None);
 
     /// <summary>The player asks for it in a level: the map shows it, before anything else.</summary>
-    public virtual void OpenOnMap()
+    public virtual void OpenOnMap() => OpenOnMap(Popup);
+
+    protected void OpenOnMap(string popupName)
     {
-        Game.RemoveMapInteractionType(Popup);
-        Queue.Show(Popup, () => isEventActive, int.MaxValue, Line);
+        Game.RemoveMapInteractionType(popupName);
+        Queue.Show(popupName, () => isEventActive, int.MaxValue, popupName == Popup ? Line : null);
     }
 
     /// <summary>The player must see its end before the next level, or it has something for them.</summary>

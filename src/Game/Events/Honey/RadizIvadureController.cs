@@ -52,6 +52,10 @@ public sealed class RadizIvadureController
         else base.Open();
     }
 
+    private string PopupNow => Score < 1 ? FirstPopup : Popup;
+
+    public override void OpenOnMap() => OpenOnMap(PopupNow);
+
     protected override void ShowPopups()
     {
         if (State == EventState.Ending && Score < 1) Show(FirstPopup);
@@ -61,7 +65,7 @@ public sealed class RadizIvadureController
 
     internal override void ShowAfterLevel()
     {
-        if (isEventActive) Show(Score < 1 ? FirstPopup : Popup);
+        if (isEventActive) Show(PopupNow);
     }
 
     /// <summary>The steps of the multiplier, the player's lit.</summary>

@@ -137,6 +137,9 @@ public sealed class HoneyTests : EventTest
         }
 
         Assert.Equal(PopupType.RadizIvadureStart, Opened());
+        Event.OpenOnMap();                                      // from the popup of a level that brought none
+        Event.ShowAfterLevel();
+        Assert.False(Game.ContainsMapInteractionType("radiz_ivadure"));
         PopupManager.Instance.HideAllPopups();
         Event.PlayerData.score = 90_000;
         Assert.Equal(PopupType.RadizIvadure, Opened());
