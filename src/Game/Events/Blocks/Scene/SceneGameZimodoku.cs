@@ -149,6 +149,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     {
         yield return Wait.Seconds(.5f);
         yield return Wait.Until(() => activeFlyingCandies == 0);
+        if (ZimoSceneManager.Instance.SceneChangeInProgress) yield break;           // the player has left meanwhile
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelFailed, (Action)GoOn);
     }
 
