@@ -58,6 +58,18 @@ public class NonStopTests : GameTest
         Assert.Equal(Consumable.None, Game.boosterActive);
     }
 
+    /// <summary>The column is finished first; when it left at once, the row beneath the roller slid away.</summary>
+    [Fact]
+    public void The_rollers_line_leaves_together_with_one_that_it_finishes_on_its_way()
+    {
+        Play();
+        foreach (var cell in Board.Cells.Where(cell => cell.TileIndex is { x: not 3, y: 2 }).ToArray())
+            cell.SolveDefaultState();
+        Board.UsePaintBooster(Board.GetPairHolder(3, isRow: true).MyLineTiles, isRow: true, free: true);
+        Host.Run(3);
+        Assert.Equal((40, 0), (Game.endlessScore, Board.Cells.Count(cell => cell.IsSolved())));
+    }
+
     [Fact]
     public void The_chance_for_filled_cells_sinks_to_its_least()
     {

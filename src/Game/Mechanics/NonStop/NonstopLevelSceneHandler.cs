@@ -59,6 +59,7 @@ public sealed class NonstopLevelSceneHandler : Owner
     private Steps MoveTiles()
     {
         using var quiet = BlockInput("lines leave");
+        yield return Wait.Until(() => !Game.boosterInUse);      // its other cells lie where it aims
         yield return Wait.Layout;                       // cells that cross themselves may finish more lines
         Game.endlessScore += LinesScore(solvedPairHolders.Count);
         OnScored.Raise(Game.endlessScore);
