@@ -125,6 +125,19 @@ public class CreatureTests : ObstacleTest
     }
 
     [Fact]
+    public void A_mistake_beneath_an_open_shell_is_still_there_when_the_level_goes_on()
+    {
+        var hand = Play(level => level.shells = [[[2, 2]]], Full);
+        foreach (var cell in hand.Board.Shells[0].nearTiles) hand.Board.SolveTile(cell.x, cell.y);
+        Host.Run(2);
+        hand.Drag(new(2, 2), new(2, 2), crosses: true);
+        StartAgain();
+        var level = RobotHand.Level(3, Full);
+        level.shells = [[[2, 2]]];
+        Assert.Equal(TileState.Incorrect, RobotHand.Continue(Host, level).Board[new(2, 2)].State);
+    }
+
+    [Fact]
     public void A_shell_warns_once_about_moves_beside_the_water()
     {
         var hand = Play(level => level.shells = [[[2, 2]]], Full);

@@ -152,7 +152,10 @@ public sealed partial class TileManager
         resuming = true;
         foreach (var cell in snapshot.completedTiles.Where(IsTileValid)) this[cell].ForceSolveAll();
         foreach (var cell in snapshot.incorrectTiles.Where(IsTileValid))
+        {
+            this[cell].FreeFrom(TileType.TileShell);            // it had opened: the mistake was made beneath it
             (this[cell].CurrentTile as TileDefault)?.SetToIncorrectState();
+        }
         solvedInOneMove.Clear();
         Game.levelStats = snapshot.levelStats;      // the last, because settling cells counts them
         while (Game.livesCount > snapshot.livesCount) Game.LoseLifeWithoutAnimation();
