@@ -70,6 +70,19 @@ public class CoverTests : ObstacleTest
         Assert.True(Stats.passed);
     }
 
+    /// <summary>It sounds, and creatures answer it.</summary>
+    [Fact]
+    public void A_cell_that_its_finished_line_has_only_washed_is_the_players_own_move()
+    {
+        var hand = Play(level => level.soapPattern = RobotHand.Pattern("1...", "....", "....", "...."),
+            "..##", "####", "####", "####");
+        Press(hand, 0, 2);
+        Press(hand, 0, 3);
+        Assert.Equal((TileState.Default, TileState.Correct), (Cell(hand, 0, 0).State, Cell(hand, 0, 1).State));
+        Press(hand, 0, 0);
+        Assert.Equal((TileState.Correct, false), (Cell(hand, 0, 0).State, Cell(hand, 0, 0).IsAutoSolved));
+    }
+
     [Fact]
     public void A_burst_bubble_solves_cells_elsewhere_and_a_mistake_does_not()
     {

@@ -58,6 +58,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     public bool OnTilePressed()
     {
         if (State != TileState.Default || isLockTile || lockFaded) return false;
+        IsAutoSolved = false;                   // its finished line had only washed the soap off
         if (!TryInteractWithCurrentTile())
         {
             board.InvokeInterruptDrag();
