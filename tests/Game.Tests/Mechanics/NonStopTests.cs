@@ -48,6 +48,19 @@ public class NonStopTests : GameTest
     }
 
     [Fact]
+    public void Who_marks_cells_first_can_play_here_too()
+    {
+        Player.TileSelectionActive = true;
+        Play();
+        Player.Tutorials.QuitTutorials();
+        Host.Run(2);
+        var cell = Board.Cells.First(cell => cell.ShouldBeFilled);
+        Host.Drag(App.Root.Find<BoardView>()!.OnScreen(cell.TileIndex));
+        Host.Run(1);
+        Assert.Equal(TileState.Correct, cell.State);
+    }
+
+    [Fact]
     public void A_lost_life_puts_the_booster_down()
     {
         Play();
