@@ -279,6 +279,13 @@ public class BoardScreenTests : GameTest
         App.SetFocus(false);                           // another window takes the finger away
         Host.Step(5);
         Assert.Equal("???", Row(2));
+
+        App.Input.Send(Phase.Press, View.OnScreen(new(2, 0)));
+        Host.Step();
+        InputBlockerController.BlockInput("the rival's turn", BlockerType.Board);
+        App.Input.Send(Phase.Release, View.OnScreen(new(2, 0)));
+        Host.Step(5);
+        Assert.Equal("???", Row(2));
     }
 
     [Theory]

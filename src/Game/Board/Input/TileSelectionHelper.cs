@@ -49,10 +49,12 @@ public sealed class TileSelectionHelper(TileManager board)
         Changed.Raise();
     }
 
-    /// <summary>Plays the selection, unless the finger left the board with it.</summary>
+    /// <summary>Plays the selection, unless the finger left the board with it, or the board no longer listens.</summary>
     public void Release()
     {
-        if (firstSelectedTile != null && !IsDiscarding) board.playerInput.PlayLine(selectedTiles);
+        bool isPlayed = firstSelectedTile != null && !IsDiscarding
+            && !InputBlockerController.IsInputBlocked(BlockerType.Board);
+        if (isPlayed) board.playerInput.PlayLine(selectedTiles);
         Forget();
     }
 
