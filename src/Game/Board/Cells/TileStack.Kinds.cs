@@ -16,7 +16,8 @@ public sealed partial class TileStack
         is not (TileType.TileDefault or TileType.TileBubble or TileType.TileWorm or TileType.TileNonstop);
 
     public bool IsDefaultBasedType() => currentTileType is TileType.TileDefault or TileType.TileWorm;
-    public bool IsInteractableType() => !IsBlockerTileType();
+    public bool IsInteractableType() =>
+        currentTileType is TileType.TileDefault or TileType.TileBubble or TileType.TileWorm;
     public bool IsLockBasedType() => IsInteractableType() || currentTileType is TileType.TileSlime or TileType.TileBee;
 
     public int CompareTo(TileStack? other) => other == null ? 1 : index.CompareTo(other.TileIndex);

@@ -30,7 +30,7 @@ public sealed class TileSelectionHelper(TileManager board)
 
     private bool CanBegin(Vector2Int cell) => board.IsTileValid(cell)
         && board[cell] is { lockFaded: false } tile
-        && tile.IsInteractableType()
+        && !tile.IsBlockerTileType()
         && !tile.IsSolved();
 
     public void Drag(Vector2 place)

@@ -66,7 +66,7 @@ public sealed partial class BoardView
     private void ShowSelection()
     {
         var selected = board.tileSelection.selectedTiles;
-        var played = selected.TakeWhile(cell => board[cell] is { lockFaded: false } tile && tile.IsInteractableType())
+        var played = selected.TakeWhile(cell => board[cell] is { lockFaded: false } tile && !tile.IsBlockerTileType())
             .ToHashSet();
         var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
         foreach (var cell in cells) cell.Mark(played.Contains(cell.Index) ? colour : null);
