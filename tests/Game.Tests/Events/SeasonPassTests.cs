@@ -474,6 +474,21 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(!theyDo, Ladder.HasFilm);
     }
 
+    /// <summary>The last tier was reached in a level, and is paid only when the player looks.</summary>
+    [Fact]
+    public void Who_has_all_points_is_offered_no_film_for_more()
+    {
+        AdsController.Instance.Init();
+        Begin();
+        Give(399);
+        Ladder.PayAndRemember();
+        Assert.True(Ladder.HasFilm);
+        Give(1);
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        Host.Run(2);
+        Assert.False(App.Root.Find<SeasonPassFilm>("film")!.Active);
+    }
+
     [Fact]
     public void A_server_that_is_a_year_ahead_does_not_end_what_was_paid_for()
     {

@@ -76,8 +76,8 @@ public sealed partial class SeasonPassController
     // ---- a film
     private static AdSeasonalPassCurrency? Film => AdsController.Instance.GetAdPlacement<AdSeasonalPassCurrency>();
 
-    /// <summary>There are points for a film.</summary>
-    public bool HasFilm => IsCollecting && Film?.IsReady == true;
+    /// <summary>There are points for a film, and tiers that still need them.</summary>
+    public bool HasFilm => isEventActive && CompletedTiers < Tiers.Count && Film?.IsReady == true;
     /// <summary>So long after the last one, where countries set no limits.</summary>
     public bool AreAdConditionsMet => isEventActive
         && Now - PlayerData.LastAdDateTimeShown > TimeSpan.FromMinutes(EventData!.AdCooldownMinutes);
