@@ -50,6 +50,23 @@ public sealed class DuelTowersTests : EventTest
     }
 
     [Fact]
+    public void What_the_button_says_is_not_said_over_a_popup_that_the_player_has_opened_meanwhile()
+    {
+        Climb(0);
+        Host.Run(1);
+        Data.sessionCount = 1;
+        GameManager.OnAfterEndGame.Raise(new LevelStats { gameMode = GameMode.Regular, passed = true });
+        foreach (bool isQuick in (bool[])[false, true])
+        {
+            new InteractionZimoClashIconBubble().Run();
+            if (isQuick) PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+            Host.Run(2);
+            Assert.Equal(!isQuick, App.Root.Find<ToolTipBubble>() != null);
+            ToolTipBubble.Dismiss();
+        }
+    }
+
+    [Fact]
     public void A_prize_that_was_not_chosen_before_the_game_was_closed_is_in_the_chest()
     {
         Climb(5);

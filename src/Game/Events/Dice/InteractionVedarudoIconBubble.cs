@@ -13,7 +13,7 @@ public sealed class InteractionVedarudoIconBubble : ZimoInteraction
     {
         yield return Wait.Seconds(1);                               // the buttons come back
         var button = App.Current.Root.Find<EventButton>($"{EventName.Vedarudo}");
-        if (button is not { Shown: true })
+        if (button is not { Shown: true } || GameManager.IsMapCovered())
         {
             Game.RunMapInteractionQueue();
             yield break;

@@ -143,6 +143,7 @@ public sealed class InteractionZimoClashIconBubble : ZimoInteraction
     private static Steps Say(EventButton button, string text)
     {
         yield return Wait.Seconds(1);
+        if (GameManager.IsMapCovered()) yield break;
         ToolTipBubble.ShowToolTip(text, new(button.Center.X, button.Bounds.Top));
         new ShowPopupEvent(PopupType.ZimoClashBubble,
             new PopupInfo(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, ""), "", 0).Send();
