@@ -474,17 +474,27 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(!theyDo, Ladder.HasFilm);
     }
 
-    /// <summary>The last tier was reached in a level, and is paid only when the player looks.</summary>
-    [Fact]
-    public void Who_has_all_points_is_offered_no_film_for_more()
+    /// <summary>The last tier is paid only when the player looks: after a level, or back from the quests.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_all_points_is_offered_no_film_for_more(bool fromQuests)
     {
         AdsController.Instance.Init();
         Begin();
         Give(399);
         Ladder.PayAndRemember();
-        Assert.True(Ladder.HasFilm);
+        if (fromQuests)
+        {
+            PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+            Host.Run(1);
+            Assert.True(App.Root.Find<SeasonPassFilm>("film")!.Active);
+            PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+            Host.Run(1);
+        }
         Give(1);
-        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        if (fromQuests) PopupManager.Instance.ClosePopupByType(PopupType.ShowQuests);
+        else PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
         Host.Run(2);
         Assert.False(App.Root.Find<SeasonPassFilm>("film")!.Active);
     }

@@ -28,10 +28,11 @@ public sealed partial class SeasonPassPopup
     // ---- below
     /// <summary>One is done, and not claimed.</summary>
     private Badge questWaits = null!;
+    private SeasonPassFilm film = null!;
 
     private Node Foot()
     {
-        var (quests, film) = (Quests(), new SeasonPassFilm(Pass, () => ShowNews()));
+        (var quests, film) = (Quests(), new SeasonPassFilm(Pass, () => ShowNews()));
         (quests.Anchor, film.Anchor) = (Place.Left, Place.Right);
         return new Node
         {

@@ -42,6 +42,7 @@ public sealed partial class SeasonPassPopup
         base.Open();
         ShowHeads();
         questWaits.Active = Player.DailyQuests.HasAnyCompletedUnclaimedQuest;
+        film.Active &= Pass.HasFilm;                                    // a quest may have brought the last points
         if (news is not { Ended: false }) ShowPrizes();                 // a pass that was just bought opens their locks
         whenIn = () =>
         {
