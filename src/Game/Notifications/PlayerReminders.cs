@@ -12,13 +12,17 @@ public static class PlayerReminders
 
     public static IEnumerable<Reminder> All =>
     [
-        new(1, Now.AddSeconds(Player.Currencies.GetTimeUntilFullEnergy()), 2, 5),
+        new(1, EnergyIsFull, 2, 5),
         new(2, Morning, 6, 11), new(3, Morning.AddDays(1), 6, 11), new(4, Morning.AddDays(2), 6, 11),
         new(5, If(Quests.HasAnyCompletedUnclaimedQuest, InTime(Evening.AddHours(2))), 12, 13),
         new(6, If(Quests.HasAnyUncompletedQuest, InTime(Evening)), 14, 15),
         new(7, If(Quests.HasAnyUncompletedQuest, Evening.AddDays(1)), 14, 15),
         new(8, Now.AddHours(72), "title_0", "message_0"), new(9, Now.AddHours(120), "title_1", "message_1"),
     ];
+
+    /// <summary>During a level nobody adds what has come back: asking whether it is full does.</summary>
+    private static DateTime? EnergyIsFull =>
+        Player.Currencies is { IsEnergyFull: false } wallet ? Now.AddSeconds(wallet.GetTimeUntilFullEnergy()) : null;
 
     private static DateTime? If(bool isSo, DateTime? at) => isSo ? at : null;
     /// <summary>Who plays until just before needs no reminder.</summary>

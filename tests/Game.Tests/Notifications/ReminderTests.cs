@@ -54,6 +54,17 @@ public sealed class ReminderTests : EventTest
     }
 
     [Fact]
+    public void Who_leaves_in_the_middle_of_a_long_level_hears_when_the_energy_is_full()
+    {
+        Begin();
+        Player.Currencies.InitializeEnergy();
+        Player.Currencies.Decrease(Consumable.Energy, 10, "", "");
+        Now = Now.AddSeconds(5 * ConfigVariables.EnergyPeriod);
+        Leave();
+        Assert.Equal(5 * ConfigVariables.EnergyPeriod, desk.Planned[1].Delay);
+    }
+
+    [Fact]
     public void Every_reminder_of_every_event_has_its_words()
     {
         Player.SetLevelAndChapter(70, false);
