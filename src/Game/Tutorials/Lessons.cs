@@ -65,8 +65,7 @@ public sealed class Lessons
     /// <summary>A live event's lesson is called like the event.</summary>
     private static readonly Lesson ofEvent = new((_, row) =>
         Enum.TryParse<EventName>($"{row.tutorialType}", out var name)
-        && EventsManager.Instance.Find(name)?.IsLessonDue == true
-        && SaveSystem.GetData<SnapshotSave>().RegularSnapshot?.snapshotUsed != true) { IsExtra = true };
+        && EventsManager.Instance.Find(name)?.IsLessonDue == true) { IsExtra = true };
 
     public void Add(TutorialType type, Lesson lesson) => all[type] = lesson;
     public Lesson Of(TutorialType type) => all.GetValueOrDefault(type, ofEvent);

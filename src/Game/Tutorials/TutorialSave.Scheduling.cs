@@ -9,11 +9,14 @@ public sealed partial class TutorialSave
     {
         Forget();
         List<LevelFeatures> shown = [.. BoardsOf(level).SelectMany(board => board.GetLevelFeatures())];
+        // Who left a lesson before the board that they go on with would lose that.
+        bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
         foreach (var type in availableTutorialIds)
         {
             if (GetConfig().Find(row => row.tutorialType == type) is not { } tutorial) continue;
             var lesson = Lessons.Instance.Of(type);
-            bool isLeftOut = Elo.IsServingLevels && (lesson.IsExtra || Elo.IsExistingUserEloTest && !lesson.IsInLevel);
+            bool isLeftOut = isResumed && !lesson.IsInLevel
+                || Elo.IsServingLevels && (lesson.IsExtra || Elo.IsExistingUserEloTest && !lesson.IsInLevel);
             if (isLeftOut || !lesson.IsDueIn(level, shown, tutorial) || !HasTemplate(type)) continue;
             (lesson.IsInLevel ? ingameCurrentTutorials! : currentTutorials!).Add(tutorial);
         }

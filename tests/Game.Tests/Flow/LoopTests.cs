@@ -106,6 +106,7 @@ public class LoopTests : GameTest
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
         Host.Run(1);
+        SeasonPassTests.BeginWithLoan();                                // it has a lesson, which has to wait
         if (putTo > 0) Player.SetLevelAndChapter(putTo, false);
         Host.Tap(App.Root.Find<Button>(choice)!);
         bool continues = choice == "continue" && putTo == 0;
