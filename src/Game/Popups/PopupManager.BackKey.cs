@@ -22,6 +22,7 @@ public sealed partial class PopupManager
         switch (ZimoSceneManager.Instance.GetActiveScene())
         {
             case Scenes.GameScene or Scenes.GameSceneZimoClash or Scenes.GameSceneZimodoku: LeaveLevel(); break;
+            case Scenes.LevelSelect when App.Current.Root.Find<TutorialZimoClub>() is { } lesson: lesson.Leave(); break;
             case Scenes.LevelSelect: ShowPopupNow(PopupType.GameQuit, popupInfo: quitInfo); break;
         }
     }

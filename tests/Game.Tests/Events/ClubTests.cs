@@ -299,6 +299,18 @@ public sealed class ClubTests : WorldTest
         Assert.InRange((hand.ToTouch(hand.startPos) - Door.Center).Length(), 0, 100);
     }
 
+    [Fact]
+    public void The_back_key_ends_the_lesson_and_does_not_ask_whether_to_leave_the_game()
+    {
+        BeginLesson();
+        See<TutorialZimoClub>(_ => true);
+        Host.Run(1);
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Assert.Null(App.Root.Find<TutorialZimoClub>());
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
     /// <summary>On the map Zimo shows the way, and in the club the two tickets that he speaks of.</summary>
     [Fact]
     public void The_lesson_leads_into_the_club_and_through_its_tickets()

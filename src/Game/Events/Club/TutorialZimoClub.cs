@@ -41,7 +41,6 @@ public sealed class TutorialZimoClub : ScreenLesson
     protected override void OnShow()
     {
         base.OnShow();
-        Listen(App.Current.Input.BackKey, _ => Leave());
         if (!IsSpeaking) Start(Explain());
     }
 
@@ -84,7 +83,7 @@ public sealed class TutorialZimoClub : ScreenLesson
         }
     }
 
-    private void Leave()
+    public void Leave()
     {
         Remove();
         Game.RunMapInteractionQueue();
