@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
 
 /// <summary>Sweets for an avatar: every event may pay them, and none knows of it.</summary>
 public sealed class SeasonalCollectionTests : EventTest
@@ -374,6 +375,23 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.DoesNotContain(Log.Heard, line => line.Contains("SeasonalCollectionEvent config"));
         Assert.All(Enum.GetValues<CollectionSourceId>().Skip(1), id => Assert.Contains(CollectionSourceKind.Of(id).Name,
             LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts.Values));
+    }
+
+    /// <summary>Its boxes hold the prizes of several places.</summary>
+    [Theory, InlineData(1), InlineData(3), InlineData(10)]
+    public void A_place_on_the_calendars_non_stop_board_brings_the_sweets_of_its_box(int place)
+    {
+        World.Line.Trouble = _ => Fault.NoConnection;
+        Announce(EventName.SeasonalCollectionEvent, Config(1, 500, OfCalendar(EventName.SeasonalCollectionEvent)));
+        Announce(EventName.NonStop, Config(1, 50, OfCalendar(EventName.NonStop)));
+        var endless = Event<EndlessEventController>();
+        endless.PlayerData.CheckUpdateScore(9000);
+        for (int better = 1; better < place; better++)
+            endless.Leaderboard.AddOrUpdateEntry(new() { ID = $"{better}", score = 9000 + better });
+        Assert.Equal(place, endless.Leaderboard.GetPlayerRank());
+        var box = endless.PrizeAt(place)!;
+        Wallet.Increase(box, "reward_nonstop_leaderboard", "test", eventName: "nonstop_zimo", eventVersion: 1);
+        Assert.Equal(box.Find(one => one.type == Consumable.CollectionToken)!.amount, Data.TotalTokens);
     }
 
     [Fact]
