@@ -94,6 +94,7 @@ public sealed class AdRoadTests : AdTest
         Assert.Equal(isSpared ? 4 : 5, club.SkipsLeft);
         Assert.Single(before.Except(quests.Quests!));
         Assert.Equal(quests.Quests!, App.Root.All<QuestItem>().Select(item => item.Quest));
+        Assert.Equal(Offer<AdSwitchQuest>().IsReady, Button("change") != null);         // none that does nothing
     }
 
     [Fact]

@@ -124,6 +124,7 @@ public sealed class QuestsPage : Node
             item.Remove();
             var other = list.Add(new QuestItem(Record.Quests![at], Claim, Change), at);
             arriving = other.Tween(.35f, t => other.Scale = t, Ease.Settle);
+            foreach (var quest in Items) quest.Refresh();           // the next film may be a day away
         }, () => isFilmAsked = false);
     }
 }
