@@ -11,6 +11,8 @@ public sealed class EnergyReductionBarUi : Box
     private Countdown? counting;
 
     private static CurrenciesSave Wallet => Player.Currencies;
+    /// <summary>Where a level is about to be paid for.</summary>
+    public static bool IsDue => Wallet.IsReducedEnergy && !Game.IsEnergyOnHold;
 
     public EnergyReductionBarUi()
     {

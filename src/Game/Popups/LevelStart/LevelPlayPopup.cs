@@ -24,7 +24,6 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         bool raffle = Game.IsLotteryActive;
         Game.LoadNextLevelModel();
         var model = Level;
-        bool isCheaper = Player.Currencies.IsReducedEnergy && !Game.IsEnergyOnHold;
         var cheaper = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
         string title = raffle ? Text.LiveOps("champions_raffle") : Text.Misc("level_number", ("number", Next + 1));
         return card = new PopupCard(title)
@@ -40,7 +39,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
                 new PlaceWindow(530, new Framed(440, new HiddenPicture(model))) { Hangs = true },
                 new Label(Describe(model) + LevelProspects.Instance.Written) { FontSize = 56 },
                 .. FeatureTiles(model),
-                .. When(isCheaper, () => new EnergyReductionBarUi()),
+                .. When(EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
                 .. HotStreakProgressBar.Make(HotStreakController.Instance.LevelsPassedCount) is { } streak
                     ? new Node[] { streak } : [],
                 new BoosterEffectRow(),

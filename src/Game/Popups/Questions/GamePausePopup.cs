@@ -30,6 +30,7 @@ public sealed class GamePausePopup : PopupBase
                 new PlaceWindow(330, isFailedLevel ? Pose.Look : Pose.Sleep) { StaysSmall = !isFailedLevel },
                 new Words(Text.Misc(words)),
                 .. When(loses && !openedFromLevelFailed, () => stakes),
+                .. When(isFailedLevel && EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
                 playButton = PlayButton(),
                 new QuietButton(Text.Misc("to_the_map"), Quit) { Name = "quit" },
             ],
