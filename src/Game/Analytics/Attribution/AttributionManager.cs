@@ -73,7 +73,13 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
     /// <summary>The service says how the player found the game.</summary>
     public void onConversionDataSuccess(string json)
     {
-        var known = JsonConvert.DeserializeObject<Dictionary<string, object?>>(json) ?? [];
+        Dictionary<string, object?> known;
+        try { known = JsonConvert.DeserializeObject<Dictionary<string, object?>>(json) ?? []; }
+        catch (JsonException e)
+        {
+            AnalyticsController.ReportError("onConversionDataSuccess error", e, "Vantero");
+            return;
+        }
         Read("af_status", value => AFStatus = value);
         Read("campaign_id", value => AFCampaignId = value);
         Read("campaign", value => AFCampaignName = value);
