@@ -6,7 +6,7 @@ namespace Zimoweave;
 public abstract partial class PopupBase
 {
     /// <summary>So long one looks at it before one chooses.</summary>
-    private const float LookTime = .5f;
+    internal const float LookTime = .5f;
 
     /// <summary>A wrong tap would cost something: what has a price does, and where more is at stake, it says so.</summary>
     protected virtual bool IsCostly =>

@@ -11,6 +11,7 @@ public sealed class Popuper(PopupBase popup)
     private Routine? moving;
     private Lease? covering;
     private bool isThere;
+    private double thereSince;
 
     public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
     public float faderTransparency = 0.63f, SecondsIn = 0.24f, SecondsOut = 0.16f;
@@ -23,6 +24,8 @@ public sealed class Popuper(PopupBase popup)
     public readonly Signal OnEntryTransition = new(), OnExitTransition = new();
 
     public bool IsTransitioning { get; private set; }
+    /// <summary>It has stood still for so many seconds.</summary>
+    internal bool StandsFor(float seconds) => isThere && App.Current.RealTime >= thereSince + seconds;
     internal bool LeavesFader => slideOverPopup || popupOut == PopupDirection.FadeOverlay;
 
     public void DoTransitionIn() => Begin(popupIn, isIn: true);
@@ -58,7 +61,7 @@ public sealed class Popuper(PopupBase popup)
     private void End(PopupDirection way, bool isIn)
     {
         Put(way, isIn ? 1 : 0);
-        isThere = isIn;
+        (isThere, thereSince) = (isIn, App.Current.RealTime);
         CoverMap();
         (isIn ? OnEntryTransition : OnExitTransition).Raise();
     }

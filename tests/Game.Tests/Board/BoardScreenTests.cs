@@ -157,6 +157,7 @@ public class BoardScreenTests : GameTest
         Host.Step(2);
         Assert.Equal(".??", Row(1));
         Tap(Key.Right);
+        Game.ToggleInputMode();                 // a spider may have left the switch so: no key turns it
         input.Press(Key.Space);
         Host.Step();
         Tap(Key.Right);

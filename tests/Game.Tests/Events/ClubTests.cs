@@ -312,8 +312,8 @@ public sealed class ClubTests : WorldTest
     }
 
     /// <summary>On the map Zimo shows the way, and in the club the two tickets that he speaks of.</summary>
-    [Fact]
-    public void The_lesson_leads_into_the_club_and_through_its_tickets()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_lesson_leads_into_the_club_and_through_its_tickets(bool byKey)
     {
         BeginLesson();
         See<TutorialZimoClub>(_ => true);
@@ -322,7 +322,8 @@ public sealed class ClubTests : WorldTest
         Host.Tap(App.Root);
         Host.Run(1);
         Assert.NotNull(App.Root.Find<TutorialZimoClub>());
-        Host.Tap(Door);
+        if (byKey) Host.Press(Key.Enter);                                              // it taps where the hand does
+        else Host.Tap(Door);
         See<TicketsLesson>(_ => true);
         for (int step = 1; step <= 4; step++)
         {

@@ -193,6 +193,24 @@ public class PopupTests : GameTest
     }
 
     [Fact]
+    public void A_key_pressed_twice_closes_nothing_that_has_only_just_come()
+    {
+        Templates.Instance.Add("SettingsPopup", () => new Asking(new BigButton("Go on", () =>
+            popups.ShowPopupNow(PopupType.Comic))));
+        Templates.Instance.Add("ComicPopup", () => new Asking(new BigButton("Go on", () => log.Add("heard"))));
+        Open(PopupType.Settings);
+        Host.Run(2);
+        Host.Press(Key.Enter);
+        Assert.True(Host.RunUntil(() => popups.popupStack.Front is { popuper.IsTransitioning: false } front
+            && front == Get(PopupType.Comic)));
+        Host.Press(Key.Enter);
+        Assert.Empty(log);
+        Host.Run(1);
+        Host.Press(Key.Enter);
+        Assert.Equal(["heard"], log);
+    }
+
+    [Fact]
     public void A_close_during_the_way_in_waits_for_its_end()
     {
         Open(PopupType.GamePause);

@@ -43,7 +43,7 @@ public sealed class BoardKeys : Node
         else if (key is Key.Space or Key.X && Active && played == null)
         {
             played = key;
-            board.playerInput.PressOn(at, crosses: key == Key.X);
+            board.playerInput.PressOn(at, crosses: key == Key.X, fills: key == Key.Space);
         }
     }
 

@@ -34,7 +34,8 @@ public sealed class PlayerInputManager : Owner
 
     // ---- the finger
     /// <param name="crosses">The right button: this drag crosses, whatever the player's mode is.</param>
-    public void PressOn(Vector2Int cell, bool crosses = false)
+    /// <param name="fills">A key does: no other turns the switch. A web on it holds keys, too.</param>
+    public void PressOn(Vector2Int cell, bool crosses = false, bool fills = false)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         if (crosses && board.PutBoosterDown()) return;
@@ -47,7 +48,8 @@ public sealed class PlayerInputManager : Owner
             UseBooster(cell);
             return;
         }
-        (dragStarted, dragMode) = (true, crosses ? InputMode.Cross : null);
+        (dragStarted, dragMode) = (true, crosses ? InputMode.Cross
+            : fills && !Game.isInputModeLocked ? InputMode.Fill : null);
         board.OnDragStart();
         Add(cell);
         DragCounted.Raise(1, cell);
