@@ -227,6 +227,20 @@ public class BoardScreenTests : GameTest
         }
     }
 
+    [Theory, InlineData(.3f, "???"), InlineData(2, "?#?")]
+    public void A_key_pressed_twice_on_a_popup_plays_nothing_behind_it(float pause, string row)
+    {
+        Open("###", "###", "###");
+        Host.Press(Key.Up);
+        PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+        Host.Run(2);
+        Host.Press(Key.Space);
+        Host.Run(pause);
+        Host.Press(Key.Space);
+        Host.Run(.2f);
+        Assert.Equal(row, Row(1));
+    }
+
     [Fact]
     public void A_drag_may_end_outside_and_the_right_button_ends_the_left_ones()
     {

@@ -15,6 +15,7 @@ public sealed class BoardKeys : Node
     private readonly TileManager board;
     private Vector2Int at;
     private Key? played;            // held down: it draws a line
+    private double uncovered = double.MinValue;
 
     public BoardKeys(BoardView view, TileManager board)
     {
@@ -30,6 +31,10 @@ public sealed class BoardKeys : Node
     {
         Listen(App.Current.Input.KeyPressed, Press);
         Listen(App.Current.Input.KeyReleased, key => { if (key == played) LetGo(); });
+        Listen(PopupManager.OnPopupFocusChanged, (popup, _, _) =>
+        {
+            if (popup == PopupType.None) uncovered = App.Current.RealTime;
+        });
         Listen(board.PictogramRevealed, _ => Active = false);                       // nothing lies on the picture
         Listen(App.Current.Input.AnyPress, _ => { LetGo(); Active = false; });      // the player took the mouse again
     }
@@ -40,7 +45,8 @@ public sealed class BoardKeys : Node
         if (!Active) at = new(board.GridSize.x / 2, board.GridSize.y / 2);
         if (!App.Current.Input.Reaches(view, view.OnScreen(at))) return;
         if (ways.TryGetValue(key, out var way)) Move(way);
-        else if (key is Key.Space or Key.X && Active && played == null)
+        else if (key is Key.Space or Key.X && Active && played == null
+            && App.Current.RealTime >= uncovered + PopupBase.LookTime)      // else it was meant for the popup
         {
             played = key;
             board.playerInput.PressOn(at, crosses: key == Key.X, fills: key == Key.Space);
