@@ -24,8 +24,11 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     protected override void AfterOnSnow(object? param)
     {
         base.AfterOnSnow(param);
-        (isFromBar, canBeClosed) = (param is BottomButton.FromHere, false);
+        isFromBar = param is BottomButton.FromHere;
     }
+
+    /// <summary>Without a cross it has nothing to tap at all: a tap beside it closes it.</summary>
+    internal override void ShowWayOn() => Close();
 
     protected override void OnEnter()
     {

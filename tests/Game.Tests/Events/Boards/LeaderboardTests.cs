@@ -1,3 +1,4 @@
+using System.Numerics;
 using Newtonsoft.Json;
 using Zimoweave.LocalServices;
 
@@ -184,6 +185,17 @@ public sealed class LeaderboardTests : EventTest
         Host.Step();
         Host.Paint();
         Assert.Equal(before, card.Extent.X);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Without_a_cross_it_is_left_by_the_back_key_or_a_tap_beside_it(bool byKey)
+    {
+        StartWeek();
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
+        Host.Run(3);
+        if (byKey) Host.Press(Key.Escape);
+        else Host.Drag(new Vector2(10, 10));
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
     }
 
     [Fact]
