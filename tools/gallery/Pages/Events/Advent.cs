@@ -32,6 +32,12 @@ public sealed class Advent : Page
         });
         Play("calendar last chance", host => LastChance(host, 500));
         Play("calendar last chance for money", host => LastChance(host, 0));
+        Play("calendar last chance declined", host =>
+        {
+            LastChance(host, 500);
+            host.Press(Key.Escape);
+            host.Run(1);
+        });
         Play("calendar begins", host => Calendar(host, 1, PopupType.AdventCalendarStart));
         Play("calendar explained", host => Calendar(host, 1, PopupType.AdventCalendarInfo));
         Play("calendar offline", host =>

@@ -72,7 +72,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
     protected override void OnArranged()
     {
         bool isWide = Extent.IsWide();
-        house.Padding = isWide ? new(0, 50, 0, 76) : new(0, 170, 0, slots.Count > 0 ? 470 : 230);
+        house.Padding = isWide ? new(0, 50, 0, 76) : new(0, 170, 0,
+            230 + (slots.Count > 0 ? 240 : 0) + (chance.Active ? 200 : 0));
         title.Offset = new(isWide ? Extent.X * .3f : 0, 120);
         foot.Anchor = isWide ? Place.BottomRight : Place.Bottom;
         foot.Offset = new(isWide ? -40 : 0, -40);
