@@ -33,6 +33,8 @@ public class StoryTests : GameTest
         Host.Run(15);
         Assert.Equal(first + 1, book.currentPage);
         Assert.Empty(App.Input.Blocks);
+        Host.Press(Key.Escape);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
     }
 
     /// <summary>Comes to the map, and closes what opens there.</summary>

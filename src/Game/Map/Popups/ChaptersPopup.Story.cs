@@ -68,5 +68,6 @@ public sealed partial class ChaptersPopup
                 yield return Start(book.Reveal());
                 break;
         }
+        canBeClosed = true;
     }
 }
