@@ -3,9 +3,17 @@ namespace Zimoweave;
 /// <summary>Enter and space tap what leads on: whoever plays by keys needs no mouse for it.</summary>
 public sealed partial class PopupManager
 {
+    /// <summary>A key pressed twice closes nothing that has only just come.</summary>
     private void LeadOn(Key key)
     {
-        if (key is Key.Enter or Key.Space && TransitionsInProgress == 0 && WayOn is { } way) Start(Tap(way));
+        if (key is not (Key.Enter or Key.Space) || TransitionsInProgress > 0) return;
+        if (popupStack.Front is { } popup && !popup.popuper.StandsFor(PopupBase.LookTime)) return;
+        if (Pointed is { } place)
+        {
+            App.Current.Input.Send(Phase.Press, place);
+            App.Current.Input.Send(Phase.Release, place);
+        }
+        else if (WayOn is { } way) Start(Tap(way));
     }
 
     private static Steps Tap(Node way)
@@ -14,31 +22,30 @@ public sealed partial class PopupManager
         App.Current.Input.Tap(way);
     }
 
+    /// <summary>Where the hand of a lesson taps, unless that is on the board: there other keys play.</summary>
+    private Vector2? Pointed => App.Current.Root.All<TutorialHandHelper>()
+        .Where(hand => hand.Shown && hand.startPos == hand.endPos && hand.Up<PopupBase>() == popupStack.Front)
+        .Select(hand => (Vector2?)hand.ToTouch(hand.startPos))
+        .FirstOrDefault(place => !App.Current.Root.All<BoardView>()
+            .Any(board => App.Current.Input.Reaches(board, place!.Value)));
+
     /// <summary>
-    /// The only warm button, unless it costs something. Where there is none: what a lesson's hand taps, or whatever
-    /// waits for a tap anywhere. A key pressed twice closes nothing that has only just come.
+    /// The only warm button, unless it costs something. Where there is none: whatever waits for a tap anywhere.
     /// </summary>
     private Node? WayOn
     {
         get
         {
-            if (popupStack.Front is { } popup && !popup.popuper.StandsFor(PopupBase.LookTime)) return null;
             var root = App.Current.Root;
             BigButton[] main = [.. (popupStack.Front ?? root).All<BigButton>()
                 .Where(button => (button.Tone == Tone.Warm || button is PlayLevelButtonUi) && CanBeTapped(button))];
             if (main.Length > 0) return main is [var only] && !Costs(only) ? only : null;
-            return root.All<TutorialHandHelper>().Select(ButtonUnder).FirstOrDefault(CanBeTapped)
-                ?? root.All<SpotlightImage>().FirstOrDefault(CanBeTapped)
+            return root.All<SpotlightImage>().FirstOrDefault(CanBeTapped)
                 ?? (Node?)root.All<TapAnywhere>().FirstOrDefault(CanBeTapped);
         }
     }
 
-    private static ZimoButton? ButtonUnder(TutorialHandHelper hand) => !hand.Shown || hand.startPos != hand.endPos ? null
-        : App.Current.Root.All<ZimoButton>().FirstOrDefault(button => button is not SpotlightImage
-            && App.Current.Input.Reaches(button, hand.ToTouch(hand.startPos))
-            && !(button is BigButton big && Costs(big)));
-
-    private static bool CanBeTapped(Node? node) => node is { Shown: true } and not ZimoButton { Interactable: false }
+    private static bool CanBeTapped(Node node) => node is { Shown: true } and not ZimoButton { Interactable: false }
         && App.Current.Input.Reaches(node, node.Center);
 
     private static bool Costs(BigButton button) =>
