@@ -24,11 +24,14 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     protected override void AfterOnSnow(object? param)
     {
         base.AfterOnSnow(param);
-        isFromBar = param is BottomButton.FromHere;
+        (isFromBar, canBeClosed) = (param is BottomButton.FromHere, false);
     }
 
-    /// <summary>Without a cross it has nothing to tap at all: a tap beside it closes it.</summary>
-    internal override void ShowWayOn() => Close();
+    /// <summary>It has nothing to tap: a tap beside it, or the back key, closes it until the week is over.</summary>
+    internal override void ShowWayOn()
+    {
+        if (!IsOver) Close();
+    }
 
     protected override void OnEnter()
     {
