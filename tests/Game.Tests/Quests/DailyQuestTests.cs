@@ -71,6 +71,22 @@ public sealed class DailyQuestTests : GameTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    [Fact]
+    public void Who_has_claimed_the_first_quest_on_another_machine_finds_the_way_out_of_the_lesson()
+    {
+        Quests.Init();
+        Win(5);
+        Quests.Quests![0].rewardsCollected = true;
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        Host.Run(5);
+        var popup = App.Root.Find<ShowQuestsPopup>()!;
+        Host.Tap(popup.Find<BigButton>("claim")!);
+        Host.Run(4);
+        Host.Tap(popup.Find<RoundButton>("close")!);
+        Host.Run(1);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
     /// <summary>It stays open for the other quests, whatever happens meanwhile.</summary>
     [Fact]
     public void Each_quest_is_taken_by_itself_and_yesterdays_wait_until_the_player_leaves()

@@ -41,7 +41,9 @@ public sealed class QuestsPage : Node
     {
         Start(Count());
         Start(Climb());
-        if (popup.canBeClosed || Items.FirstOrDefault(item => item.Quest.completed) is not { } first) return;
+        // On another machine the player may have claimed some.
+        var first = Items.FirstOrDefault(item => item.Quest is { completed: true, rewardsCollected: false });
+        if (popup.canBeClosed || first == null) return;
         lesson ??= popup.Add(new QuestsLesson(popup));
         lesson.Start(lesson.Begin(first, hill));
     }
