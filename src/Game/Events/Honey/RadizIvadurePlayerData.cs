@@ -17,7 +17,7 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
     public int collectedJarsBeforePopup;
 
     internal override bool IsNewerThan(PlayerEventData theirs) =>
-        version == theirs.version && score > ((RadizIvadurePlayerData)theirs).score;
+        version == theirs.version && !theirs.ended && score > ((RadizIvadurePlayerData)theirs).score;
 
     internal int QuestScore(RadizIvadureTaskType type) => Of(type);
 
