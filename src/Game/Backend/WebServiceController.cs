@@ -27,13 +27,18 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         {
             if (isAway && App.Current.Untouched < LongRest) OnPlayerBack();
             isAway = App.Current.Untouched > LongRest;
+            bool mayGo = App.Current.Untouched > LongRest / 2;
+            if (mayGo && !hasTold) TellCounts();
+            hasTold = mayGo;
             SendWaiting();
         });
     }
 
     /// <summary>Seconds without a touch, after which the player may have been at another device.</summary>
     private const double LongRest = 60;
-    private bool isAway;
+    private bool isAway, hasTold;
+    /// <summary>The player may be at another device now, or has just come back from there.</summary>
+    public bool IsLeft => HasServer && (isAway || !App.Current.HasFocus || mustAsk && MayBringNews);
 
     /// <summary>Runs a request, and calls back when it has ended.</summary>
     public void Request(Steps request, Action? callback = null) => Start(ResolveRequest(request, callback));

@@ -80,8 +80,9 @@ public sealed class MachinesTests : IDisposable
         static void Gain(int coins) => Player.Currencies.Increase(Consumable.Coin, coins, "test", "test");
     }
 
-    [Fact]
-    public void What_was_counted_on_the_map_is_known_on_the_other_machine()
+    /// <summary>Whoever goes to another window leaves this one at once, but not whoever goes to another room.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void What_was_counted_on_the_map_is_known_on_the_other_machine(bool isCovered)
     {
         var one = Play(level: 61, coins: 300);
         var other = all.Add(Player.UniqueID!).Start();
@@ -89,9 +90,8 @@ public sealed class MachinesTests : IDisposable
         var quest = Player.DailyQuests.Quests!.First(quest => !quest.completed);
         Player.DailyQuests.AddScore(quest.name, 1);
         all.Run(1);
-        _ = one.Here;
-        one.Host.App.SetFocus(false);
-        all.Run(1);
+        if (isCovered) one.Here.Host.App.SetFocus(false);
+        all.Run(isCovered ? 1 : 70);
         other.Turn();
         Assert.Equal(quest.score, Player.DailyQuests.FindQuests(quest.name)[0].score);
     }
@@ -119,6 +119,69 @@ public sealed class MachinesTests : IDisposable
         one.Open();
         EventsManager.RushHourController.Settle();                              // if its popup hasn't done it
         Assert.Equal(begin + 140, Coins);
+    }
+
+    /// <summary>Its popup pays, and may have done so on the other machine.</summary>
+    [Fact]
+    public void What_falls_due_in_a_window_that_was_left_waits_for_the_player()
+    {
+        var one = Play(level: 61, coins: 300).Turn();
+        all.Run(70);
+        _ = one.Here;
+        Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
+        Game.ShowWhatIsDue();
+        all.Run(2);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        one.Here.Host.App.Input.Wheel(default, 0);
+        all.Run(2);
+        _ = one.Here;
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ShowQuests));
+    }
+
+    /// <summary>Whoever came back amid a level plays it to its end.</summary>
+    [Fact]
+    public void The_map_after_a_level_knows_at_once_what_was_played_elsewhere()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        int begin = Coins;
+        _ = one.Here;
+        Game.StartLevel(60);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        all.Run(5);
+        one.Here.Host.App.SetFocus(false);
+        PlayOn(other);
+        one.Here.Host.App.SetFocus(true);
+        all.Run(3);
+        _ = one.Here;
+        Assert.Equal((60, begin), (Player.GetCurrentLevel(), Coins));
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Assert.True(all.RunUntil(() => one.Here.Host.App.Root.Find<SceneSelectLevel>() != null));
+        Assert.Equal((70, begin + 500), (Player.GetCurrentLevel(), Coins));
+    }
+
+    [Fact]
+    public void Who_comes_back_and_plays_at_once_gets_no_level_that_was_won_elsewhere()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn().Host.App.SetFocus(false);
+        PlayOn(other);
+        one.Lag = .3f;
+        one.Here.Host.App.SetFocus(true);
+        one.Host.Tap(one.Host.App.Root.Find<PlayLevelButtonUi>()!);
+        Assert.False(all.RunUntil(() => one.Here.Host.App.Root.Find<LevelPlayPopup>() != null
+            && Player.GetCurrentLevel() == 60, 5));
+        Assert.Equal(70, Player.GetCurrentLevel());
+    }
+
+    private void PlayOn(Machine machine)
+    {
+        machine.Turn().Earn(500);
+        Player.SetLevelAndChapter(71, false);
+        Game.LastLevelCompleted = 70;
+        WebServiceController.Instance.Changed(Player.Levels, Player.Chapters);
+        all.Run(1);
     }
 
     /// <summary>What another machine has written comes only when the map is free, and by then there is more.</summary>

@@ -4,10 +4,11 @@ namespace Zimoweave;
 // after an outage, and when the player comes back, since they may have been at another device.
 public sealed partial class WebServiceController
 {
-    private bool isSyncing, isEarly, tutorialsSyncedFromDatabase;
+    private bool isSyncing, isEarly, isCovered, tutorialsSyncedFromDatabase;
     /// <summary>Another device may have written something, and the server hasn't told yet.</summary>
     private bool mustAsk = true;
     private Routine? look;
+    private double lookBegan;
 
     /// <summary>In this run the server has said when it last heard of each part of the player.</summary>
     public bool ServerPullCompleted { get; private set; }
@@ -22,12 +23,32 @@ public sealed partial class WebServiceController
         yield return Start(RunParallel([.. others, LoadLotteryData()]));
     }
 
+    /// <summary>The server has something newer than what is here.</summary>
+    public bool IsBehind => !lockWebRequest && Array.Exists(Buckets.All, bucket => bucket.Marks.IsBehind);
+
+    /// <summary>
+    /// What is due, and the next level, may soon be others: whoever shows them waits. A slow server isn't waited for.
+    /// </summary>
+    public bool MayBringNews => look is { Ended: false } && (isEarly || App.Current.RealTime < lookBegan + 3);
+
+    /// <summary>
+    /// Who came back amid a level leaves it for the map. What another device has written comes behind the closed
+    /// transition: the map would pay once more what was paid there.
+    /// </summary>
+    public Steps TakeNewsAlong()
+    {
+        isCovered = true;
+        Request(LoadLastUpdates());
+        yield return Wait.Until(() => !MayBringNews);
+        isCovered = false;
+    }
+
     /// <summary>Who asks while another look goes on waits for it, unless its news wait: they grow old.</summary>
     public Steps LoadLastUpdates()
     {
         if (look is not { Ended: false } || isEarly)
         {
-            isEarly = false;
+            (isEarly, lookBegan) = (false, App.Current.RealTime);
             look = Start(Look());
         }
         yield return look;
@@ -124,6 +145,7 @@ public sealed partial class WebServiceController
         offlineMode |= !isDone;
         if (isDone) ReleaseSaving();
         SendLeftovers();
+        Game.ShowWhatIsDue();
         Game.SetSupportToolChanges(times);
     }
 
@@ -139,8 +161,11 @@ public sealed partial class WebServiceController
     /// <summary>The start-up waits, unless the server had kept silent.</summary>
     private bool IsAwaited => isSyncing && ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
 
+    /// <summary>Nothing of the records is to be seen: others take their place at once.</summary>
+    private bool IsUnseen => IsAwaited || isCovered;
+
     /// <summary>Other records may take the place of these: now, or never on this screen.</summary>
-    private bool IsTimeForNews => IsAwaited || ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
+    private bool IsTimeForNews => IsUnseen || ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
         && !scenes.IsActiveScene(Scenes.SplashScreen)
         && (IsNew || Game.IsPlayersTurn || !scenes.IsActiveScene(Scenes.LevelSelect));
 
@@ -155,8 +180,9 @@ public sealed partial class WebServiceController
     private Steps Replace(Action records)
     {
         var scenes = ZimoSceneManager.Instance;
-        if (IsAwaited) records();
-        if (IsAwaited || !IsNew && !scenes.IsActiveScene(Scenes.LevelSelect)) yield break;
+        if (IsUnseen) records();
+        if (isCovered) StartUp.BringUpToDate();
+        if (IsUnseen || !IsNew && !scenes.IsActiveScene(Scenes.LevelSelect)) yield break;
         bool isDone = false;
         scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect, covered: () =>
         {

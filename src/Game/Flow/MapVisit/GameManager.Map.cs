@@ -19,6 +19,7 @@ public sealed partial class GameManager
     public void EnterMap()
     {
         (mapState, interruptedFlow, KeepFailContext) = (SelectLevelState.Loading, false, false);
+        waitingForMap?.End();
         if (ShowNoEnergyInScene) AddMapInteraction(new InteractionShowNoEnergyLater());
         ShowNoEnergyInScene = false;
     }
@@ -73,13 +74,13 @@ public sealed partial class GameManager
     public void RunMapInteractionQueue()
     {
         if (!IsOnMap || IsMapArriving) return;
-        if (!IsMapAtRest) waitingForMap = Start(RunWhenMapIsSeen());
+        if (!IsMapAtRest || Server.MayBringNews) waitingForMap = Start(RunWhenMapIsSeen());
         else if (!MapInteractionQueue.RunNext()) GoNextSelectLevelState();
     }
 
-    /// <summary>Nothing is open, and nothing more comes by itself.</summary>
+    /// <summary>Nothing is open, and nothing comes by itself, or not yet.</summary>
     public bool IsPlayersTurn => IsMapAtRest && (mapState == SelectLevelState.Player
-        || mapState == SelectLevelState.ChapterAnimations && IsMissionWaiting);
+        || mapState == SelectLevelState.ChapterAnimations && IsMissionWaiting || IsMapArriving);
 
     private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
 
@@ -97,7 +98,7 @@ public sealed partial class GameManager
 
     private Steps RunWhenMapIsSeen()
     {
-        yield return Wait.Until(() => IsMapAtRest);
+        yield return Wait.Until(() => IsMapAtRest && !Server.MayBringNews);         // it may have been paid elsewhere
         waitingForMap = null;
         RunMapInteractionQueue();
     }
@@ -110,6 +111,16 @@ public sealed partial class GameManager
     {
         if (IsOnMap && !IsMapArriving && !ZimoSceneManager.Instance.SceneChangeInProgress)
             MapInteractionQueue.RunNext();
+    }
+
+    /// <summary>
+    /// The player rests on the map, and something has become due. While they are away it waits: they may see it, and be
+    /// paid, on another device.
+    /// </summary>
+    public void ShowWhatIsDue()
+    {
+        if (mapState == SelectLevelState.Player && !PopupManager.Instance.IsAnyPopupOpened()
+            && !Server.IsLeft) TryRunNext();
     }
 
     /// <summary>
@@ -128,6 +139,11 @@ public sealed partial class GameManager
             yield return Wait.Until(() => mapState == SelectLevelState.Player || IsMapCovered()
                 || App.Current.RealTime > latest);
             if (IsMapCovered()) yield break;
+        }
+        if (Server.MayBringNews)
+        {
+            yield return Wait.Until(() => !Server.MayBringNews);
+            if (ZimoSceneManager.Instance.SceneChangeInProgress) yield break;           // the map comes anew
         }
         if (!interruptedFlow && number == wishes) wish();
     }

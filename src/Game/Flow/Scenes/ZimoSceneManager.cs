@@ -60,6 +60,8 @@ public sealed partial class ZimoSceneManager : Owner
         isOnlyCovered = false;
         if (next == Scenes.GameScene) Log.Guard(PaintAhead, this);
         yield return Start(Close());
+        var web = WebServiceController.Instance;
+        if (next == Scenes.LevelSelect && covered == null && web.IsBehind) yield return web.Start(web.TakeNewsAlong());
         if (covered != null) Log.Guard(covered, this);
         Log.Guard(() => Load(next), this);
         InputBlockerController.ForceUnblock();
