@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
@@ -234,6 +235,39 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal((begin + 9000, 1), (Coins, Rockets));
         other.Open();
         Assert.Equal((begin + 9000, 1), (Coins, Rockets));
+    }
+
+    [Fact]
+    public void Boosters_that_are_free_for_a_time_come_together_after_an_outage()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn().Trouble = path => path.Contains("save") ? Fault.NoConnection : Fault.None;
+        Free(Consumable.BoosterRocket);
+        other.Turn();
+        Free(Consumable.BoosterPaint);
+        one.Trouble = _ => Fault.None;
+        foreach (var machine in new[] { one, other, one, other })
+        {
+            machine.Turn();
+            if (machine == one) ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+            all.Run(5);
+            machine.Rest();
+        }
+        foreach (var machine in new[] { one, other })
+        {
+            _ = machine.Here;
+            Assert.Equal([Consumable.BoosterRocket, Consumable.BoosterPaint],
+                Player.Currencies.BoosterEffects.Select(effect => effect.BoosterId));
+        }
+
+        void Free(Consumable booster)
+        {
+            var effect = new TimeLimitedBoosterEffect { count = 1, duration = 60 };
+            Player.Currencies.Increase([new(Consumable.TimeLimitedBooster, 1, JsonConvert.SerializeObject(
+                new BoosterEffect(BoosterEffectType.TimeLimitedBooster, booster, effect)))], "test", "test");
+            all.Run(1);
+        }
     }
 
     /// <summary>

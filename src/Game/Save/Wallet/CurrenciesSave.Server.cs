@@ -33,11 +33,13 @@ public sealed partial class CurrenciesSave
 
     internal static bool IsConsumable(string key) => Enum.GetNames<Consumable>().Contains(key);
 
+    /// <summary>One that was won here since stays: only time ends it.</summary>
     private void ReadBoosters(string text)
     {
         try
         {
-            BoosterEffects = BoosterEffect.Merge(JsonConvert.DeserializeObject<List<BoosterEffect>>(text) ?? []);
+            var theirs = JsonConvert.DeserializeObject<List<BoosterEffect>>(text) ?? [];
+            BoosterEffects = BoosterEffect.Merge([.. theirs, .. BoosterEffect.Missing(BoosterEffects, theirs)]);
         }
         catch (Exception e)
         {
