@@ -303,6 +303,18 @@ public class BoardScreenTests : GameTest
         Assert.Equal("???", Row(2));
     }
 
+    /// <summary>Its cells are played one a frame: a quick thumb is faster.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_moves_the_switch_after_a_line_has_still_filled_all_of_it(bool marksFirst)
+    {
+        Open("######", "######", "######", "######", "######", "######");
+        Player.TileSelectionActive = marksFirst;
+        Host.Drag(View.OnScreen(new(1, 0)), View.OnScreen(new(1, 5)));
+        Game.ToggleInputMode();
+        Host.Step(10);
+        Assert.Equal(("######", 3), (Row(1), Game.livesCount));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

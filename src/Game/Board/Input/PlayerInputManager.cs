@@ -6,20 +6,21 @@ namespace Zimoweave;
 /// </summary>
 public sealed class PlayerInputManager : Owner
 {
-    private readonly record struct Press(Vector2Int Cell, InputMode? Mode);
+    private readonly record struct Press(Vector2Int Cell, InputMode Mode);
 
     private readonly TileManager board;
     private readonly Queue<Press> moveQueue = [];
     private readonly HashSet<Vector2Int> addedDragTiles = [];
     private Vector2Int startTile, shovelTried;
-    private InputMode? dragMode;
+    /// <summary>The whole move keeps it: a quick player changes the switch while its last cells are played.</summary>
+    private InputMode dragMode;
     private bool? isVertical;
     private bool dragStarted, isResolvingTile, moveEndPending;
 
     /// <summary>A move has ended, with all its cells played.</summary>
     public static Signal OnMouseReleased => Events<PlayerInputManager>.Get<Signal>();
 
-    /// <summary>How the cell that is being played is pressed, when it is not as the player's mode says.</summary>
+    /// <summary>How the cell that is being played is pressed.</summary>
     public InputMode? MoveMode { get; private set; }
     /// <summary>How many cells the drag spans, and the cell at its end; 0 when it is over.</summary>
     public readonly Signal<int, Vector2Int> DragCounted = new();
@@ -49,7 +50,7 @@ public sealed class PlayerInputManager : Owner
             return;
         }
         (dragStarted, dragMode) = (true, crosses ? InputMode.Cross
-            : fills && !Game.isInputModeLocked ? InputMode.Fill : null);
+            : fills && !Game.isInputModeLocked ? InputMode.Fill : Game.inputMode);
         board.OnDragStart();
         Add(cell);
         DragCounted.Raise(1, cell);
@@ -84,7 +85,7 @@ public sealed class PlayerInputManager : Owner
     public void PlayLine(IEnumerable<Vector2Int> cells)
     {
         if (moveEndPending) EndMove();
-        dragMode = null;
+        dragMode = Game.inputMode;
         board.OnDragStart();
         foreach (var cell in cells) Add(cell);
         Release();
