@@ -60,6 +60,33 @@ public class NonStopTests : GameTest
         Assert.Equal(TileState.Correct, cell.State);
     }
 
+    /// <summary>It ends the first move while that is still played; what it finished then stayed for ever.</summary>
+    [Fact]
+    public void A_quick_finger_begins_its_next_line_before_the_last_one_has_left()
+    {
+        Play();
+        Player.Tutorials.QuitTutorials();
+        Host.Run(2);
+        var (first, second) = (LeaveOneOf(3), LeaveOneOf(6));
+        var finger = App.Root.Find<BoardView>()!.OnScreen(second);
+        Board.playerInput.PlayLine(Board.GetPairHolder(3, isRow: true).GetMyTileVectors().Prepend(first));
+        Host.Step();
+        App.Input.Send(Phase.Press, finger);
+        Host.Step(3);
+        App.Input.Send(Phase.Release, finger);
+        Host.Run(2);
+        Assert.DoesNotContain(Board.PairHolders, line => line.GetMyTileStacks().All(cell => cell.IsSolved()));
+        Assert.Equal(40, Game.endlessScore);
+
+        Vector2Int LeaveOneOf(int row)
+        {
+            TileStack[] line = [.. Board.Cells.Where(cell => cell.TileIndex.x == row)];
+            var last = line.First(cell => cell.ShouldBeFilled);
+            foreach (var cell in line.Where(cell => cell != last)) cell.SolveDefaultState();
+            return last.TileIndex;
+        }
+    }
+
     [Fact]
     public void A_lost_life_puts_the_booster_down()
     {

@@ -59,8 +59,10 @@ public sealed class NonstopLevelSceneHandler : Owner
     private Steps MoveTiles()
     {
         using var quiet = BlockInput("lines leave");
-        yield return Wait.Until(() => !Game.boosterInUse);      // its other cells lie where it aims
-        yield return Wait.Layout;                       // cells that cross themselves may finish more lines
+        // Cells that cross themselves may finish more lines, and so may a booster or a quick finger that has already
+        // begun its next move: their other cells lie where they aim.
+        do yield return Wait.Layout;
+        while (Game.boosterInUse || board.dragActive);
         Game.endlessScore += LinesScore(solvedPairHolders.Count);
         OnScored.Raise(Game.endlessScore);
         foreach (var cell in solvedPairHolders.SelectMany(line => line.GetMyTileStacks()))
