@@ -28,6 +28,20 @@ public class HelperTests : GameTest
         Assert.Equal(3, pointed.Count);                     // one hint on a small board
     }
 
+    /// <summary>It would take the line out of the player's hand.</summary>
+    [Fact]
+    public void No_hint_comes_while_somebody_marks_a_line()
+    {
+        var hand = Play(tries: 11, board);
+        Host.Run(29);
+        hand.Board.tileSelection.Press(new(.5f, .5f));
+        Host.Run(5);
+        Assert.Empty(pointed);
+        hand.Board.tileSelection.Release();
+        Host.Step(5);
+        Assert.True(hand.Board[new(0, 0)].IsSolved());
+    }
+
     [Fact]
     public void Where_every_run_is_begun_there_is_nothing_to_show()
     {

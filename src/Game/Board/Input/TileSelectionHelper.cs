@@ -25,6 +25,7 @@ public sealed class TileSelectionHelper(TileManager board)
         var cell = TileManager.WorldToGridPosition(place);
         if (InputBlockerController.IsInputBlocked(BlockerType.Board) || !CanBegin(cell)) return;
         firstSelectedTile = cell;
+        TileManager.MoveStarted.Raise();                // no hint comes between the player and the marked line
         Drag(place);
     }
 
@@ -49,7 +50,7 @@ public sealed class TileSelectionHelper(TileManager board)
         Changed.Raise();
     }
 
-    /// <summary>Plays the selection, unless the finger left the board with it, or the board no longer listens.</summary>
+    /// <summary>Plays the selection, unless the finger left the board with it, or the board is blocked.</summary>
     public void Release()
     {
         bool isPlayed = firstSelectedTile != null && !IsDiscarding
