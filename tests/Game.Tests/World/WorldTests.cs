@@ -142,9 +142,9 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         using var deaf = new System.Net.WebSockets.ClientWebSocket();
         var connecting = deaf.ConnectAsync(new Uri($"ws://localhost:{port}/"), default);
         using var wire = new SocketWire(Accept(), _ => { });
+        Assert.True(SpinWait.SpinUntil(() => connecting.IsCompletedSuccessfully, 60_000));
         for (int i = 0; i < 5000; i++) wire.Tell(new LiveWord(LiveAct.Watch, "a", new string('x', 10_000)));
         Assert.True(SpinWait.SpinUntil(() => wire.IsCut, 60_000));
-        Assert.True(connecting.IsCompletedSuccessfully);
 
         async Task<System.Net.WebSockets.WebSocket> Accept() =>
             (await (await server.GetContextAsync()).AcceptWebSocketAsync(null)).WebSocket;

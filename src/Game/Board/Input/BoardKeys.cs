@@ -49,7 +49,8 @@ public sealed class BoardKeys : Node
             && App.Current.RealTime >= uncovered + PopupBase.LookTime)      // else it was meant for the popup
         {
             played = key;
-            board.playerInput.PressOn(at, crosses: key == Key.X, fills: key == Key.Space);
+            bool fills = key == Key.Space && !Game.IsPlayingTutorial;           // a lesson sets the switch itself
+            board.playerInput.PressOn(at, crosses: key == Key.X, fills);
         }
     }
 
