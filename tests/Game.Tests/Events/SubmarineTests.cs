@@ -85,6 +85,21 @@ public sealed class SubmarineTests : EventTest
         Assert.Equal((true, false), (Data.ended, Submarine.isEventActive));
     }
 
+    [Fact]
+    public void Withdrawn_after_a_spin_while_one_looks_at_it_it_can_be_left()
+    {
+        Begin();
+        Submarine.ShowInfoPopupOnFirstOpen = false;
+        Win(2);
+        Spin();
+        Submarine.Open();
+        Host.Run(8);
+        Announce(EventName.DavurezizEzir);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(2);
+        Assert.Equal((false, true), (PopupManager.Instance.IsAnyPopupOpened(), Data.ended));
+    }
+
     /// <summary>What a free booster has run since the spin comes back, too.</summary>
     [Fact]
     public void For_a_film_a_wheel_pays_twice()

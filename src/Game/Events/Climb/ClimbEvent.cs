@@ -28,6 +28,7 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
     }
 
     // ---- on the map
+    protected override PopupType Screen => screen;
     /// <summary>The player hasn't seen yet what the last level did.</summary>
     protected abstract bool HasMoved { get; }
     /// <summary>Something has moved, or is to be taken, or all is over.</summary>
@@ -47,13 +48,13 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
     {
         SetSeen();
         Game.RemoveMapInteractionType(typeof(TNews));
-        PopupManager.Instance.ShowPopupNow(screen);
+        PopupManager.Instance.ShowPopupNow(Screen);
     }
 
     public void ShowOnMap(PopupPlacement placement)
     {
         if (!isEventActive) Game.RunMapInteractionQueue();
-        else PopupManager.Instance.ShowPopupLater(screen, onHideCallback: Game.RunMapInteractionQueue,
+        else PopupManager.Instance.ShowPopupLater(Screen, onHideCallback: Game.RunMapInteractionQueue,
             popupInfo: new(PopupGroup.Update, placement, PopupPlacementType.Event,
                 $"{placement}_event_update_{Called}_progress"));
     }

@@ -31,7 +31,7 @@ public abstract partial class LiveEvent
     /// <summary>The key of what stands in place of the time when that is up.</summary>
     public virtual string IsOverText => "event_ended";
     /// <summary>The popup behind the button. One without a line in the popup queue is called like the event.</summary>
-    protected PopupType Screen =>
+    protected virtual PopupType Screen =>
         Line?.popup ?? (Enum.TryParse($"{name}", out PopupType own) ? own : PopupType.None);
 
     /// <summary>The player asks for it in a level: the map shows it, before anything else.</summary>
