@@ -173,6 +173,17 @@ public sealed class AdRoadTests : AdTest
     }
 
     [Fact]
+    public void Without_a_network_a_button_has_no_pause_to_count_down()
+    {
+        Begin();
+        Device.Instance.IsOnline = () => false;
+        var offer = Offer<AdFreeZimodokuJello>();
+        App.Root.Add(new AdButton(offer, "here", () => { }) { CountsPause = true, Stays = true });
+        Host.Run(1);
+        Assert.Equal((false, Text.Misc("watch_ad")), (Watch!.Interactable, Watch.buttonText.Text));
+    }
+
+    [Fact]
     public void Gifts_come_twice_for_a_film_where_somebody_gives_them()
     {
         Begin();

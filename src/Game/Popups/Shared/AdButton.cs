@@ -68,6 +68,7 @@ public sealed class AdButton : BigButton
     {
         bool isReady = offer?.IsReady == true;
         var pause = isReady || !CountsPause ? null : offer?.Pause;
+        if (pause <= TimeSpan.Zero) pause = null;                                   // it isn't time that is missing
         if (!InTree) Active = IsOffered || Stays || isReady || pause != null;
         Interactable = IsOffered || isReady;
         buttonText.Text = pause is { Ticks: > 0 } left ? Util.TimeSpanToString(left) : Says;
