@@ -46,6 +46,18 @@ public sealed class StormTests : EventTest
     }
 
     [Fact]
+    public void Who_sees_its_end_in_the_open_popup_is_not_told_again()
+    {
+        StartOnFreeMap(60);
+        Storm.Open();
+        Host.Run(2);
+        Pass(TimeSpan.FromHours(49));
+        Host.Tap(App.Root.Find<StormEventPopup>()!.Find<BigButton>("done")!);
+        Host.Run(1);
+        Assert.Equal((false, false), (Storm.isEventActive, Game.ContainsMapInteractionType("after_the_storm")));
+    }
+
+    [Fact]
     public void A_gift_is_picked_and_the_way_back_is_free_though_the_other_packages_lack_something()
     {
         Begin(30, 105);
