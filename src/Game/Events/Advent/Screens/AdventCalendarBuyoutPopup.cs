@@ -33,10 +33,11 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
         Name = name, Tone = tone, Width = 800,
     };
 
-    /// <summary>Who has too few coins comes back from the shop to the same door.</summary>
+    /// <summary>Who has too few coins comes back from the shop to the same door. After the end it closes.</summary>
     private void Buy(int[] doors, Func<List<Reward>?> open)
     {
         if (!AdventCalendarController.CanAffordCoins(doors.Length * Advent.MissedDoorCost)) ShopDoor.Open();
         else if (open() is { } found) CloseAnd(() => door.Bought(doors, found, false));
+        else Close();
     }
 }

@@ -44,6 +44,7 @@ public sealed partial class SeasonPassPopup : PopupBase
             AddPage(SeasonPassPopupState.Story, "open-book", "season_pass_story", story = new(Pass));
         SetPopupScreenState(shown);
         ShowAsSeen();
+        Listen(sweets.eventDisabled, () => Find<EventButton>()?.Remove());
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Solid = true,
