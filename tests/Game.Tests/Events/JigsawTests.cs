@@ -412,6 +412,17 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
+    public void Its_first_popup_no_longer_leads_to_a_table_whose_run_is_over()
+    {
+        Begin(hours: 1);
+        var first = Open<JigsawStartPopup>(PopupType.JigsawStart);
+        Pass(TimeSpan.FromHours(2));
+        first.Close();
+        Host.Run(2);
+        Assert.Equal((false, false), (Jigsaw.isEventActive, PopupManager.Instance.IsAnyPopupOpened()));
+    }
+
+    [Fact]
     public void A_run_with_nothing_left_ends_by_itself_and_keeps_its_jokers()
     {
         Begin(hours: 1);
