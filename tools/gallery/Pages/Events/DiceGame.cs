@@ -26,7 +26,7 @@ public sealed class DiceGame : Page
             AdsController.Instance.Init();
             Open(host, 12, 7, 2, banked: 5);
         });
-        Play("dice game on the last day", host => Open(host, 12, 7, 2, lap: 3, banked: 5, hours: 30));
+        Play("dice game on the last day", host => Open(host, 12, 7, 2, lap: 3, banked: 5, hours: 12));
         Play("dice game to the bank", host =>
         {
             Open(host, 12, 7, 2, banked: 5);
