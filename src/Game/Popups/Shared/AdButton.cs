@@ -71,7 +71,7 @@ public sealed class AdButton : BigButton
         if (pause <= TimeSpan.Zero) pause = null;                                   // it isn't time that is missing
         if (!InTree) Active = IsOffered || Stays || isReady || pause != null;
         Interactable = IsOffered || isReady;
-        buttonText.Text = pause is { Ticks: > 0 } left ? Util.TimeSpanToString(left) : Says;
+        buttonText.Text = pause is { } left ? Util.TimeSpanToString(left) : Says;
         skips.Active = isReady && offer!.IsSkipAdPerkReady;
     }
 
