@@ -87,6 +87,26 @@ public sealed class DailyQuestTests : GameTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    [Fact]
+    public void A_first_lesson_that_the_end_of_the_game_cuts_off_comes_again()
+    {
+        Player.AcceptTC();
+        for (int start = 0; start < 2; start++)
+        {
+            ZimoweaveGame.Start(App);
+            Assert.True(Host.RunUntil(() =>
+            {
+                if (PopupManager.Instance.popupStack.Front is { } front and not ShowQuestsPopup) front.Close();
+                return App.Root.Find<ShowQuestsPopup>() is { popuper.IsTransitioning: false };
+            }, 30));
+            Host.Run(2);
+            if (start == 0) KillAndStart();
+        }
+        Host.Tap(App.Root.Find<ShowQuestsPopup>()!.Find<BigButton>("claim")!);
+        Host.Run(4);
+        Assert.False(Quests.ShowDailyQuestTutorial);
+    }
+
     /// <summary>It stays open for the other quests, whatever happens meanwhile.</summary>
     [Fact]
     public void Each_quest_is_taken_by_itself_and_yesterdays_wait_until_the_player_leaves()

@@ -69,6 +69,8 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         }
         else
         {
+            // Whoever closed the game in the middle of the first lesson has claimed nothing: it comes again.
+            if (IsLessonDue) Today.ForEach(quest => quest.userShown = false);
             CompleteUnplayableLiveOpsQuests();
             OpenQuests.Instance.Follow(Today);
         }
