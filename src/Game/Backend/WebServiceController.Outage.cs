@@ -24,8 +24,14 @@ public sealed partial class WebServiceController
     private void OnPlayerBack()
     {
         (isAway, mustAsk) = (false, true);
-        if (lockWebRequest || offlineMode) UnstuckDatabaseAvailability();
-        else if (ServerPullCompleted) Request(LookAgain());
+        if (lockWebRequest || offlineMode) Request(CheckDatabaseAvailability(), ShowWhatIsDue);
+        else if (ServerPullCompleted) Request(LookAgain(), ShowWhatIsDue);
+    }
+
+    /// <summary>The server has told its news, or can't: what fell due meanwhile needn't wait any longer.</summary>
+    private void ShowWhatIsDue()
+    {
+        if (sync is not { Ended: false }) Game.ShowWhatIsDue();
     }
 
     private Steps LookAgain()
@@ -57,6 +63,7 @@ public sealed partial class WebServiceController
         yield return Start(SavePlayerEventData());
         if (IsInStep(Buckets.Settings)) yield return Start(ReloadAbTestsData());
         offlineMode = !Array.TrueForAll(Buckets.All, IsInStep);
+        Game.ShowWhatIsDue();
     }
 
     /// <summary>

@@ -123,10 +123,11 @@ public sealed class MachinesTests : IDisposable
     }
 
     /// <summary>Its popup pays, and may have done so on the other machine.</summary>
-    [Fact]
-    public void What_falls_due_in_a_window_that_was_left_waits_for_the_player()
+    [Theory, InlineData(true), InlineData(false)]
+    public void What_falls_due_in_a_window_that_was_left_waits_for_the_player(bool isOnline)
     {
         var one = Play(level: 61, coins: 300).Turn();
+        Device.Instance.IsOnline = () => isOnline;
         all.Run(70);
         _ = one.Here;
         Game.AddMapInteraction(new InteractionShowDailyQuestsLater());

@@ -145,7 +145,6 @@ public sealed partial class WebServiceController
         offlineMode |= !isDone;
         if (isDone) ReleaseSaving();
         SendLeftovers();
-        Game.ShowWhatIsDue();
         Game.SetSupportToolChanges(times);
     }
 

@@ -125,6 +125,6 @@ public sealed class DuelShow : Node
     private void Tell(string? key)
     {
         if (key == null) SpeechBubbleManager.Say(default, "");
-        else App.Current.Root.Add(new SpeechBubble(table.Seat, Text.LiveOps(key), lean: .5f, widest: 620));
+        else SpeechBubbleManager.Say(new(table.Seat, Text.LiveOps(key), lean: .5f, widest: 620));
     }
 }

@@ -8,10 +8,14 @@ public static class SpeechBubbleManager
     public static Signal forceHideBubble => Events<SpeechBubble>.Get<Signal>();
 
     /// <summary>Replaces what was said at the same place. An empty message only silences all.</summary>
-    public static void Say(Vector2 position, string message, float seconds = 0, bool tapToContinue = false)
+    public static void Say(Vector2 position, string message, float seconds = 0, bool tapToContinue = false) =>
+        Say(new SpeechBubble(position, message, seconds, tapToContinue));
+
+    /// <summary>The same with a bubble of another shape.</summary>
+    public static void Say(SpeechBubble bubble)
     {
-        newBubbleSpawn.Raise(position, message);
-        if (message.Length > 0) App.Current.Root.Add(new SpeechBubble(position, message, seconds, tapToContinue));
+        newBubbleSpawn.Raise(bubble.Coords, bubble.Message);
+        if (bubble.Message.Length > 0) App.Current.Root.Add(bubble);
     }
 
     public static void ForceHideBubble() => forceHideBubble.Raise();
