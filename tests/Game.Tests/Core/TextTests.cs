@@ -30,14 +30,14 @@ public partial class TextTests : GameTest
         LanguageController.Instance.Table(Language.English, table);
 
     [Fact]
-    public void A_text_is_filled_in_and_what_is_missing_shows_its_key()
+    public void A_text_is_filled_in_and_what_is_missing_says_so()
     {
         Assert.Equal("1d 3h", Util.TimeSpanToString(new TimeSpan(1, 3, 5, 0)));
         Assert.Equal("1h 0m", Util.TimeSpanToString(TimeSpan.FromHours(1)));
         Assert.Equal("59s", Util.TimeSpanToString(TimeSpan.FromSeconds(-59)));
         LanguageController.Instance.ChangeLanguage(Language.German);
         Assert.Equal("59s", Util.TimeSpanToString(TimeSpan.FromSeconds(59)));
-        Assert.Equal("no_such_text", Text.Misc("no_such_text"));
+        Assert.StartsWith("No translation found", Text.Misc("no_such_text"));
         Assert.Equal("a = b\nc", TextTable.Read("# x = y\nkey = old\nkey = a = b\\nc").Texts["key"]);
     }
 

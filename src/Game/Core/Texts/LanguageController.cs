@@ -60,13 +60,14 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
         Changed.Raise(lang);
     }
 
-    /// <summary>The text of a key, with its {variables} filled in; the key itself where there is none.</summary>
+    /// <summary>The text of a key, with its {variables} filled in. Where there is none, it says so.</summary>
     public static string GetLocalizedString(LocalizationTable table, string key, params Variables variables)
     {
         if (Instance.Find(table, key) is not { } text)
         {
-            Log.Warn($"{NotFound} for '{key}' in {table}");
-            return DebugLogger.IsDebugActive ? $"{NotFound} for '{key}' in {table}" : key;
+            string says = $"{NotFound} for '{key}' in {table}";
+            Log.Warn(says);
+            return says;
         }
         foreach (var (name, value) in variables)
             text = Plurals.Fill(text.Replace("{" + name + "}", $"{value}"), name, $"{value}", Instance.Language);

@@ -14,7 +14,10 @@ public class LocalizationComponent(LocalizationTable table, string key) : Label
 
     /// <summary>Feeds a variable of the text from a value that changes.</summary>
     public Variables Values { init => Array.ForEach(value, v => textVariables[v.Name] = v.Value?.ToString() ?? ""); }
-    public (string Name, Func<object?> Read)[] Binds { init => Array.ForEach(value, b => binds[b.Name] = b.Read); }
+    public (string Name, Func<object?> Read)[] Binds
+    {
+        init => Array.ForEach(value, b => (binds[b.Name], textVariables[b.Name]) = (b.Read, ""));
+    }
 
     public string GetKeyName() => key;
 
@@ -42,8 +45,10 @@ public class LocalizationComponent(LocalizationTable table, string key) : Label
         while (refreshRate > 0);
     }
 
+    /// <summary>A variable that the label wasn't made with changes nothing.</summary>
     public void SetArgument(string argumentName, string argumentValue)
     {
+        if (!textVariables.ContainsKey(argumentName)) return;
         textVariables[argumentName] = argumentValue;
         RefreshLocalization();
     }
