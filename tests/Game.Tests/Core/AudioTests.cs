@@ -17,10 +17,8 @@ public class AudioTests : GameTest
     }
 
     [Fact]
-    public void Music_steps_back_for_an_effect_but_not_for_ambience()
+    public void Music_steps_back_for_an_effect()
     {
-        audio.PlaySound(AudioType.NonStopZimo_UnderWater);
-        Assert.Equal(0, Sound.Music.Decibels);
         audio.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
         Assert.Equal(-5.6f, Sound.Music.Decibels, 0.01f);
         Host.Run(1);

@@ -82,7 +82,7 @@ public sealed partial class AudioManager
     {
         if (scene == Scenes.LevelSelect) PlayMusic(AudioType.MUSIC_Map);
         if (scene == Scenes.GameSceneZimodoku) PlayMusic(AudioType.MUSIC_Zimodoku);
-        if (scene is Scenes.GameScene or Scenes.GameSceneZimoClash) PlayLevelMusic();
+        if (scene == Scenes.GameScene) PlayLevelMusic();
     }
 
     private void OnLevelStart()

@@ -90,7 +90,7 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
         if (Sound.Play(clip, Sound.Effects, fadeTime > 0 ? 0 : volume, data.loop) is not { } voice) return;
         effects[clip] = voice;
         if (fadeTime > 0) Fade(voice, volume, fadeTime);
-        if (!data.isAmbience) LowerMusic(voice.Length);
+        LowerMusic(voice.Length);
     }
 
     private Tween Fade(Voice voice, float target, float seconds)

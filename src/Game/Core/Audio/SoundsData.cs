@@ -12,8 +12,6 @@ public sealed class SoundsData
     /// <summary>Width of the random spread, so that repeats don't sound like a machine.</summary>
     public float volumeVariance = 0.1f;
     public bool loop;
-    /// <summary>Water and wind: heard below the music, they don't push it back.</summary>
-    public bool isAmbience;
 
     /// <summary>None for an unknown type. What has no file is an error of the assets.</summary>
     public static SoundsData? Read(AudioType type)
@@ -29,7 +27,6 @@ public sealed class SoundsData
             clips = clips,
             volumeVariance = isMusic ? 0 : 0.1f,
             loop = isMusic,
-            isAmbience = type is AudioType.NonStopZimo_UnderWater or AudioType.NonStopZimo_AboveWater,
         };
     }
 
