@@ -36,7 +36,7 @@ public static class IdentityVault
     {
         if (string.IsNullOrEmpty(id)) return;
         if (SessionRecoveredGuid is { Length: > 0 } recovered && recovered != id)
-            Log.Warn($"[IdentityVault] refusing to overwrite recovered id {MyPlayer.Shortened(recovered)} " +
+            Log.Error($"[IdentityVault] refusing to overwrite recovered id {MyPlayer.Shortened(recovered)} " +
                 $"with {MyPlayer.Shortened(id)} - durable copies " +
                 "kept so the account stays recoverable.");
         else
@@ -90,7 +90,7 @@ public static class IdentityVault
         }
         catch (Exception e)
         {
-            Log.Warn("[IdentityVault] file write failed: " + e);
+            Log.Error("[IdentityVault] file write failed: " + e);
         }
     }
 }

@@ -33,7 +33,7 @@ public static class SaveStorageGuard
         }
         catch (Exception e)
         {
-            Log.Warn("[SaveGuard] Failed to write save sentinel: " + e);
+            Log.Error("[SaveGuard] Failed to write save sentinel: " + e);
         }
     }
 }

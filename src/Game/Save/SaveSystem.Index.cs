@@ -33,7 +33,7 @@ public sealed partial class SaveSystem
     {
         foreach (string key in Preferences.Current.GetString(KeysKey).Split('|', StringSplitOptions.RemoveEmptyEntries))
             if (!keys.Contains(key)) keys.Add(key);
-            else Log.Warn("Removed key: " + key);
+            else Log.Error("Removed key: " + key);
         if (keys.Count == 0 || keys.Exists(key => RecordNames.TypeOf(key) == null)) FindRecords();
         if (keys.Count > 0)
         {
@@ -43,7 +43,7 @@ public sealed partial class SaveSystem
         else if (SaveStorageGuard.IsEmptyReadSuspicious)
         {
             writesDisabled = true;
-            Log.Warn("[SaveGuard] Suspicious empty save index " +
+            Log.Error("[SaveGuard] Suspicious empty save index " +
                 $"(protectedDataAvailable={SaveStorageGuard.IsProtectedDataAvailable}, " +
                 $"deviceHasSave={SaveStorageGuard.DeviceHasSave}). " +
                 "Disabling writes this session to protect existing data.");
@@ -111,7 +111,7 @@ public sealed partial class SaveSystem
         writesDisabled = false;
         foreach (var record in records.ToArray()) Flag(record);
         Flush(atOnce: true);
-        Log.Warn($"[SaveGuard] Write lock released after server restore; re-seeded {records.Count} save blobs, " +
+        Log.Error($"[SaveGuard] Write lock released after server restore; re-seeded {records.Count} save blobs, " +
             $"index now has {keys.Count} keys.");
         return true;
     }

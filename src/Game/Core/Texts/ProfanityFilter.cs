@@ -24,7 +24,7 @@ public sealed class ProfanityFilter
     {
         if (App.Current.Assets.Text($"texts/{name}.txt") is not { } text)
         {
-            Log.Warn($"ProfanityFilter: {name}.txt not found in Resources");
+            Log.Error($"ProfanityFilter: {name}.txt not found in Resources");
             return [];
         }
         const StringSplitOptions clean = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;

@@ -30,7 +30,7 @@ public sealed partial class MyPlayer
         record.currentChapter = record.chapters.Find(c => c.number == number);
         if (record.currentChapter?.missions.ElementAtOrDefault(mission) is not { } current)
         {
-            Log.Warn($"Failed to set currentChapter to chapter {number}");
+            Log.Error($"Failed to set currentChapter to chapter {number}");
             return;
         }
         (current.score, current.unlocked) = (Math.Max(0, score), true);

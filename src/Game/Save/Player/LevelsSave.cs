@@ -41,7 +41,7 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         hotStreakLevelsPassedCount = 0;
         Save();
         if (!resetOnServer) return;
-        Log.Warn("Resetting hotstreak progress");
+        Log.Error("Resetting hotstreak progress");
         WebServiceController.Instance.Changed(this);
     }
 

@@ -31,7 +31,7 @@ public sealed class TotalTimeInGameTracker : Owner
     {
         isAdShowing = showing;
         UpdateCounting();
-        Log.Warn($"[TotalTime] ad showing={showing} | total={TotalSeconds}s");
+        Log.Info($"[TotalTime] ad showing={showing} | total={TotalSeconds}s");
     }
 
     private void OnAppFocusChanged(bool has)
@@ -61,7 +61,7 @@ public sealed class TotalTimeInGameTracker : Owner
         pendingSeconds -= whole;
         Player.Stats.ForceSave();
         SaveSystem.ForceFlaggedSaves();
-        Log.Warn($"[TotalTime] saved {whole}s | total={stats.totalTimeInGame}s");
+        Log.Info($"[TotalTime] saved {whole}s | total={stats.totalTimeInGame}s");
     }
 
     /// <summary>Reports, once for each player, that they played this long on their first day.</summary>

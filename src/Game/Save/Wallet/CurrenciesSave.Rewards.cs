@@ -113,7 +113,7 @@ public sealed partial class CurrenciesSave
         }
         catch (Exception e)
         {
-            Log.Warn($"Seasonal Collection Event could not {what}, the reward itself is unaffected: {e}");
+            Log.Error($"Seasonal Collection Event could not {what}, the reward itself is unaffected: {e}");
         }
     }
 }
