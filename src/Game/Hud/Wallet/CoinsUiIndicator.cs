@@ -21,8 +21,11 @@ public sealed class CoinsUiIndicator : Counter
     /// </summary>
     private static bool IsHidden => InLevel && !(ConfigVariables.IsContextualBoosterOfferEnabled &&
         !ZimoSceneManager.Instance.IsActiveScene(Scenes.GameSceneZimoClash) &&
-        Game.currentLevel >= ConfigVariables.OnboardingShovelUnlock &&
-        !Game.IsPlayingTutorial);
+        Game.currentLevel >= ConfigVariables.OnboardingShovelUnlock);
+
+    /// <summary>A lesson comes first, unless a popup wants to show them.</summary>
+    private static bool WaitForLesson => InLevel && (Game.IsTutorial || Game.IsIngameTutorial) &&
+        PopupManager.Instance.GetCurrentPopupType() == PopupType.None;
 
     private readonly PlusButton coinButton = new(OpenShop);
     private readonly Purse purse = new();
@@ -55,7 +58,12 @@ public sealed class CoinsUiIndicator : Counter
             PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward, PopupType.RavudadeLastChance,
             PopupType.RavudadeRename, PopupType.RavudadeSpeedUpConfirmation,
             PopupType.JigsawBarterCorner, PopupType.ZimodokuLevelFailed,
-        ]);
+        ])
+        {
+            ShouldStayHidden = () => WaitForLesson,
+        };
+        if (WaitForLesson) PopupInteraction.HideMe();
+        Listen(TileManager.OnIngameTutorialFinished, () => { if (!IsHidden) PopupInteraction.ShowMe(); });
         Listen(PopupInteraction.OnFocusChangedAction, () => Await(coming));
         Listen(GameManager.OnConsumableAdded, OnWalletChanged);
         Listen(GameManager.OnConsumableSpent, OnWalletChanged);
