@@ -246,7 +246,7 @@ public sealed class LavaTests : EventTest
     }
 
     [Fact]
-    public void A_tap_on_play_counts_while_the_crowd_still_jumps()
+    public void A_tap_on_play_counts_while_some_still_fall()
     {
         StartOnMap(25);
         PopupManager.Instance.CloseAllPopups();
@@ -259,6 +259,8 @@ public sealed class LavaTests : EventTest
         Host.Run(1);
         var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.LavaEvent)!;
         Assert.False(popup.canBeClosed);                        // they are in the air
+        Assert.True(Host.RunUntil(() => popup.canBeClosed, 3));
+        Assert.Equal(1, popup.Find<LavaScene>()!.Front);
         Host.Tap(popup.Find<BigButton>("play")!);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(PopupType.LavaEvent), 1));
     }

@@ -25,13 +25,6 @@ public sealed partial class LavaEventController
 
     internal override bool ComesBeforeLevel => State == EventState.Ending && HasNews;
 
-    /// <summary>Who hasn't got over when the time is up hears that it is over. A prize that was won still comes.</summary>
-    internal override void OpenBeforeLevel()
-    {
-        if (PlayerData.IsWon) Open();
-        else ShowIntro(LavaEventIntroState.Fail);
-    }
-
     internal override void ShowAfterLevel()
     {
         if (isEventActive && PlayerData.IsEventActive) Queue.ForceAddInteraction(new InteractionShowLavaEventPopup());
@@ -41,11 +34,15 @@ public sealed partial class LavaEventController
     /// <summary>The crowd of this run has still to come.</summary>
     public bool IsUnseen => PlayerData is { IsEventActive: true, PlayersInitialized: false, CurrentStage: 0 };
 
+    /// <summary>
+    /// Who hasn't got over when the time is up hears that it is over. A prize that was won still comes.
+    /// </summary>
     public override void Open()
     {
         Check();
         Game.RemoveMapInteractionType(typeof(InteractionShowLavaEventPopup));
-        ShowWhereItStands();
+        if (State == EventState.Ending && !PlayerData.IsWon) ShowIntro(LavaEventIntroState.Fail);
+        else ShowWhereItStands();
     }
 
     /// <param name="then">When the player has seen it.</param>
@@ -58,9 +55,10 @@ public sealed partial class LavaEventController
         else
         {
             var own = new PopupInfo("lavaEventPopup");
-            if (IsUnseen) ShowIntro(LavaEventIntroState.Start);
-            if (IsUnseen) ShowLater(PopupType.LavaEventPlayerStatus);
-            ShowLater(PopupType.LavaEvent, then: then, why: IsUnseen ? own : why ?? own);
+            bool isNew = IsUnseen;
+            if (isNew) ShowIntro(LavaEventIntroState.Start);
+            if (isNew) ShowLater(PopupType.LavaEventPlayerStatus, true);
+            ShowLater(PopupType.LavaEvent, isNew ? true : null, then, isNew ? own : why ?? own);
         }
     }
 

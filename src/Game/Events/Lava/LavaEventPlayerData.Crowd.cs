@@ -17,6 +17,7 @@ public sealed partial class LavaEventPlayerData
 
     private void ReducePlayerCount()
     {
+        if (!IsEventActive) return;
         int group = Config.GetGroupIndex(CurrentStage);
         if (group < Config.GroupStepDivisors.Length) ProcessEarlyStages(group);
         else ProcessFinalStage(group);

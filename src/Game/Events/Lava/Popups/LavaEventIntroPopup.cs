@@ -27,10 +27,16 @@ public sealed class LavaEventIntroPopup : PopupBase
                 LavaEventIntroState.Fail => Tell(new LavaSwim(), FailText()),
                 _ when Lava.IsCooldownComplete =>
                     Tell(new LavaPier(), LavaEventTheme.Text("lava_start_level", ("X", 0)), new TimePill(Lava)),
-                _ => Tell(new LavaPier(), LavaEventTheme.Text("lava_available_timer"),
-                    new TimePill(new TimeLeft(Util.DateUtcNow + Lava.GetCooldownTimeLeft))),
+                _ => Tell(new LavaPier(), $"{LavaEventTheme.Text("lava_available_timer")} {Later()}"),
             },
         };
+    }
+
+    private static string Later()
+    {
+        var left = Lava.GetCooldownTimeLeft;
+        string hours = left.TotalHours < 1 ? "" : (int)left.TotalHours + Text.Misc("date_format_hour");
+        return hours + left.Minutes + Text.Misc("date_format_minute");
     }
 
     private Node[] Begin() =>

@@ -7,7 +7,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
 {
     private readonly TextScrubber count = new() { Width = Length.Fill, FontSize = 110, Weight = 800 };
     private readonly Dictionary<RewardIcon, int> onScreenRewards = [];
-    private readonly BigButton go = new(Text.Misc("continue")) { Name = "continue", Interactable = false };
+    private readonly BigButton go = new(Text.Misc("continue")) { Name = "continue", Interactable = false, Opacity = 0 };
     private readonly Random chance = App.Current.Random;
     private LavaScene scene = null!;
     private bool searchForPlayers;
@@ -18,9 +18,10 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
 
     public LavaEventPlayerStatusPopup() => canBeClosed = false;
 
+    protected override void AfterOnSnow(object? param) => searchForPlayers = param is true;
+
     protected override Node Build()
     {
-        searchForPlayers = Lava.IsUnseen;
         int shown = searchForPlayers ? 1 : Data.PreviousRemainingPlayers;
         scene = searchForPlayers ? new LavaScene(0, Data.TotalLevels, All)
             : new LavaScene(Data.CurrentStage + 1, Data.TotalLevels, shown);
@@ -41,7 +42,8 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         foreach (var (type, amount) in Data.TotalRewards.Select(reward => (reward.type, reward.amount)))
             onScreenRewards[new RewardIcon().Setup(new(type, Share(amount, Data.PreviousRemainingPlayers)))] =
                 Share(amount, Data.RemainingPlayers);
-        return new TileRows(onScreenRewards.Keys);
+        var tokens = Lava.WithTokens([]).Select(token => new RewardIcon().Setup(token));
+        return new TileRows([.. onScreenRewards.Keys, .. tokens]);
     }
 
     /// <summary>Nobody gets less than one.</summary>
@@ -61,8 +63,8 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     {
         var skip = Add(new TapAnywhere(Close));
         yield return Wait.Seconds(Between(.2f, .4f));
-        int first = chance.Next(1, 21), second = chance.Next(first, 62);
-        yield return Start(Count(1, first, Between(.5f, .8f)));
+        int first = chance.Next(21), second = chance.Next(first, 62);
+        yield return Start(Count(0, first, Between(.5f, .8f)));
         yield return Start(Count(first, second, Between(.5f, 1)));
         yield return Start(Count(second, All, Between(.8f, 1.2f)));
         skip.Remove();
@@ -75,7 +77,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     {
         (count.min, count.max, count.time) = (from, to, seconds);
         count.Scrub();
-        yield return Tween(seconds, t => scene.Present = (int)(from + (to - from) * t), Ease.Linear);
+        yield return Tween(seconds, t => scene.Present = Math.Max(1, (int)(from + (to - from) * t)), Ease.Linear);
         yield return Wait.Seconds(Between(.1f, .3f));
     }
 

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The lake as it stands. A new crowd arrives; after a won level all jump, and some fall. A tap cuts it short, and one
-/// on a button does what that says, too.
+/// The lake as it stands. A new crowd arrives; after a won level all jump, and some fall. A tap cuts it short; buttons
+/// answer as soon as all who go on have landed.
 /// </summary>
 public sealed class LavaEventPopup : PopupBase
 {
@@ -18,10 +18,12 @@ public sealed class LavaEventPopup : PopupBase
 
     private static bool CanGoOn => Lava.IsInProgress && Data.IsEventActive;
 
+    protected override void AfterOnSnow(object? param) => showIntro = param is true;
+
     protected override Node Build()
     {
         (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
-        (showIntro, showJump) = (Lava.IsUnseen, Data.PreviousStage != Data.CurrentStage);
+        showJump = Data.PreviousStage != Data.CurrentStage;
         scene = new LavaScene(showIntro ? 0 : Data.PreviousStage + 1, Data.TotalLevels, Data.PreviousRemainingPlayers);
         foreach (var node in Controls()) controls.Add(node);
         playButton.SetOnClickEvent(Play);
@@ -79,13 +81,13 @@ public sealed class LavaEventPopup : PopupBase
         int fallen = Data.PreviousRemainingPlayers - Data.RemainingPlayers;
         (Data.PreviousStage, Data.PreviousRemainingPlayers) = (Data.CurrentStage, Data.RemainingPlayers);
         Data.Save();
-        canBeClosed = false;
-        jump = Play(scene.Jump(fallen));
+        canBeClosed = controls.Touchable = false;
+        jump = Play(scene.Jump(fallen, landed: showIntro ? null : SetFree));
         try { yield return jump; }
         finally                                                 // also when another popup covers it meanwhile
         {
             jump = null;
-            canBeClosed = controls.Touchable = true;
+            SetFree();
         }
         (showJump, Data.PlayersInitialized) = (false, true);
         Data.Save();
@@ -94,6 +96,8 @@ public sealed class LavaEventPopup : PopupBase
         if (showIntro && Data.ShouldAutoShowInfoPopup) ShowInfo();
         showIntro = false;
     }
+
+    private void SetFree() => canBeClosed = controls.Touchable = true;
 
     private void ShowInfo()
     {
@@ -106,8 +110,8 @@ public sealed class LavaEventPopup : PopupBase
     {
         Lava.RefreshState();
         bool comesClub = Game.currentLevel == ConfigVariables.ZimoClubActivationLevel;      // the map introduces it
-        if (CanGoOn && !comesClub) PlayOn();
-        else Close();
+        if (comesClub) Close();
+        else PlayOn();
     }
 
     /// <summary>Who leaves after the end has seen it.</summary>

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The lake with its pillows, and the crowd that hops over them.</summary>
 public sealed class LavaScene : Node
 {
-    private const float Flight = .6f, Wave = 1.1f, Sinking = .7f;
+    private const float Flight = .6f, Wave = 1.1f, Sinking = .7f, Rising = .25f;
     private const int Seen = 5, MostPlayers = 100;
 
     private readonly List<LavaEventPillowObject> pillows = [];
@@ -29,6 +29,7 @@ public sealed class LavaScene : Node
         Add(new LavaLake { Order = -1000 });
         for (int number = front; number <= Math.Min(last + 1, front + Seen - 1); number++)
             pillows.Add(Add(new LavaEventPillowObject(number, last)));
+        if (front == 0) foreach (var pillow in pillows.Skip(1)) pillow.Transition = 1;
         crowd = Add(new LavaCrowd(PlaceOf) { Width = Length.Fill, Height = Length.Fill, Order = 1, Touchable = false });
         crowd.All = LavaEventAvatar.Gather(Math.Min(players, MostPlayers), front);
         Add(drops);
@@ -47,12 +48,14 @@ public sealed class LavaScene : Node
         foreach (var pillow in pillows) pillow.Stand(PlaceOf(pillow.PillowIndex));
         var (at, scale) = crowd.All[0].Stand(PlaceOf);
         you.Shift = at - V(you.Extent.X / 2, you.Extent.Y + crowd.All[0].Size * 1.1f * scale);
+        you.Opacity = crowd.All[0].Jump is > 0 and < 1 ? 0 : 1;
     }
 
     /// <summary>
     /// All jump to the next pillow, the player first. Those who fall go last; then the way moves on by one.
     /// </summary>
-    public Clip Jump(int fallen)
+    /// <param name="landed">Whoever goes on stands on it.</param>
+    public Clip Jump(int fallen, Action? landed = null)
     {
         var others = crowd.All.Where(one => !one.Me).ToArray();
         App.Current.Random.Shuffle(others);
@@ -60,9 +63,11 @@ public sealed class LavaScene : Node
         var losers = others[..Math.Min(fallen, others.Length)];
         foreach (var one in losers) one.Falls = true;
         var clip = new Clip("jump over the lava");
-        Send(clip, crowd.All.Find(one => one.Me)!, .1f);
-        float start = .1f + Flight * .7f, step = Wave / MathF.Max(1, others.Length);
+        float start = Rise(clip) + .1f, step = Wave / MathF.Max(1, others.Length);
+        Send(clip, crowd.All.Find(one => one.Me)!, start);
+        start += Flight * .7f;
         foreach (var one in others[losers.Length..]) Send(clip, one, start += step);
+        clip.Mark(start + Flight, () => landed?.Invoke());
         start += Flight * .6f;
         foreach (var one in losers) Send(clip, one, start += step);
         float end = start + Flight + (losers.Length > 0 ? .5f : 0);
@@ -70,6 +75,16 @@ public sealed class LavaScene : Node
         clip.Track(end, end + Sinking, t => old.Transition = t, Ease.In);
         clip.Track(end + .2f, end + .2f + Sinking, t => Front = from + t, Ease.InOut);
         return clip.Mark(end + .2f + Sinking, MoveOn);
+    }
+
+    /// <summary>Before the first jump of all the pillows come up, one after another.</summary>
+    private float Rise(Clip clip)
+    {
+        float at = 0;
+        if (pillows[0].PillowIndex > 0) return at;
+        foreach (var pillow in pillows.Skip(1))
+            clip.Track(at, at += Rising, t => pillow.Transition = 1 - t, Ease.Out);
+        return at;
     }
 
     private void Send(Clip clip, LavaEventAvatar one, float at)
