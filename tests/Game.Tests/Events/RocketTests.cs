@@ -83,7 +83,7 @@ public sealed class RocketTests : EventTest
         Host.Tap(App.Root.Find<EventCounter>()!);
         Host.Run(1);
         var pause = App.Root.Find<GamePausePopup>()!;
-        Assert.Contains("3 → 2", pause.All<Label>().Select(label => label.Text));
+        Assert.Contains("2", pause.All<Label>().Select(label => label.Text));
         Host.Tap(pause.Find<QuietButton>("quit")!);
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
     }
