@@ -150,6 +150,22 @@ public sealed class RocketTests : EventTest
     }
 
     [Fact]
+    public void Who_has_no_safe_to_open_may_play_on_while_the_rocket_climbs()
+    {
+        StartOnMap(60);
+        PopupManager.Instance.CloseAllPopups();
+        Begin();
+        Data.HasSeenGrandRewardPreview = true;
+        Win();
+        Rocket.Open();
+        Host.Run(1);
+        var scene = App.Root.Find<RocketScene>()!;
+        Assert.InRange(scene.Altitude, ClimbColumn.Floor, scene.Column.HeightOf(1) - 1);
+        Host.Tap(App.Root.Find<ZoruzaDoduProgressPopup>()!.Find<Button>("play")!);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(PopupType.ZoruzaDoduProgress), 1));
+    }
+
+    [Fact]
     public void After_its_first_safe_a_newcomer_is_told_all_and_sees_the_best_one_once()
     {
         StartOnMap(60);

@@ -12,18 +12,21 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = V(0, -80) };
     private RoundButton closing = null!, infoButton = null!;
     private Node told = null!, scene = null!;
+    private Playing? moves;
 
     protected LiveEvent Event => EventsManager.Instance.Find(name)!;
     protected IClimb Climb => (IClimb)Event;
     /// <summary>Nothing more can be won, and nothing waits.</summary>
     protected bool IsOver => Event.State != EventState.InProgress && !Climb.HasPrize;
-    /// <summary>The buttons come after the show.</summary>
+    /// <summary>The way out comes after the show.</summary>
     protected bool IsMoving { get; private set; }
 
     /// <summary>The climb as the player saw it last.</summary>
     protected abstract Node MakeScene();
-    /// <summary>There is more to see than to read: the buttons wait for it.</summary>
+    /// <summary>There is more to see than to read: the way out waits for it.</summary>
     protected abstract bool HasToShow { get; }
+    /// <summary>There is something to open or to explain, too: then even the next level waits.</summary>
+    protected abstract bool HasToTell { get; }
     /// <summary>What was moved since, and what there is to tell.</summary>
     protected abstract Steps Show();
     /// <summary>The key of the line above the climb.</summary>
@@ -46,10 +49,9 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         };
         Listen(Event.stateChanged, SetupButtons);
         SetupButtons();
-        return new Node
+        return new TapAnywhere(() => moves?.Finish())
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true,
-            Children = [scene, Head(), playButton, closing, infoButton],
+            Solid = true, Children = [scene, Head(), playButton, closing, infoButton],
         };
     }
 
@@ -80,7 +82,8 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         var (text, tap) = WayOn;
         (descText.Text, playButton.buttonText.Text) = (Text.LiveOps(Told), text);
         playButton.SetOnClickEvent(tap);
-        playButton.Active = infoButton.Active = !IsMoving;
+        playButton.Active = !IsMoving || !HasToTell;
+        infoButton.Active = !IsMoving;
         closing.Active = canBeClosed = !IsMoving && !Climb.HasPrize;
     }
 
@@ -94,8 +97,9 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
 
     private Steps ShowAndWait()
     {
-        bool waits = IsMoving = HasToShow;
+        IsMoving = HasToShow;
         SetupButtons();
+        bool waits = !playButton.Active;
         try { yield return Start(Show()); }
         finally                                                 // also when another popup covers it meanwhile
         {
@@ -106,6 +110,14 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     }
 
     // ---- steps of a show
+    /// <summary>A tap cuts it short; one on a button does what that says.</summary>
+    protected Steps Move(Clip clip)
+    {
+        moves = Play(clip);
+        try { yield return moves; }
+        finally { moves = null; }
+    }
+
     /// <summary>For the first time: the popup is told so.</summary>
     protected Steps Explain()
     {

@@ -28,13 +28,15 @@ public sealed class ZoruzaDoduProgressPopup()
         {
             var (pole, rewards) = (scene.Poles[i], Config.milestoneRewards[i]);
             if (i < Goal) pole.ShowRewardAlreadyOpened();
-            else pole.safeBoxButton.SetOnClickEvent(() => pole.PeekMilestoneRewards(rewards));
+            else pole.safeBoxButton.OnPointerDownAction = () => pole.PeekMilestoneRewards(rewards);
         }
         return scene;
     }
 
     protected override bool HasToShow => Data.ShownProgress != Data.Progress || Data.PendingMilestoneReveal
         || !Data.HasSeenGrandRewardPreview && !IsOver;
+
+    protected override bool HasToTell => Data.PendingMilestoneReveal || !Data.HasSeenGrandRewardPreview || showsBest;
 
     protected override string Told => Data.PendingMilestoneReveal ? "rocket_rise_reached"
         : showsBest ? "rocket_rise_best" : Rocket.IsDone ? "rocket_rise_all" : IsOver ? "rocket_rise_over"
@@ -62,7 +64,7 @@ public sealed class ZoruzaDoduProgressPopup()
     private Steps Heard(AudioType sound, Clip clip)
     {
         AudioManager.Instance.PlaySound(sound);
-        return Watch(clip);
+        return Move(clip);
     }
 
     /// <summary>It was paid when the level was won.</summary>
@@ -74,7 +76,7 @@ public sealed class ZoruzaDoduProgressPopup()
         yield return Start(Heard(AudioType.GAMEPLAY_ShellOpen, scene.Poles[index].PlayRewardOpenAnimation()));
         if (found.Length > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(found)));
         SetupButtons();
-        yield return Start(Watch(scene.LookAt(Goal)));
+        yield return Start(Move(scene.LookAt(Goal)));
     }
 
     /// <summary>The view goes up to the last safe, tells what is in it, and comes back. A tap cuts it short.</summary>

@@ -28,6 +28,9 @@ public sealed class DavurezizEzirProgressPopup()
     protected override bool HasToShow => Data.progressBeforeSink > 0 && progressLost
         || scene.Altitude < Aim - 1 || Submarine.ShowInfoPopupOnFirstOpen;
 
+    protected override bool HasToTell => Submarine.HaveRewaradToCollect || Submarine.ShowInfoPopupOnFirstOpen
+        || Submarine.IsBatteryNewlyEmpty;
+
     protected override string Told => IsOver ? "submarine_event_end_desc"
         : Submarine.HaveRewaradToCollect ? "submarine_spin_desc"
         : progressLost ? "submarine_progress_lost_desc" : "submarine_progress_desc";
@@ -61,8 +64,8 @@ public sealed class DavurezizEzirProgressPopup()
         bool sinks = progressLost && Data.progressBeforeSink > 0;
         (Data.previousDepth, Data.progressBeforeSink) = (Aim, 0);
         Data.Save(saveOnline: false);
-        if (sinks) yield return Start(Watch(scene.Sink()));
-        else if (scene.Altitude < Aim - 1) yield return Start(Watch(scene.Rise(Aim, Submarine.Goal)));
+        if (sinks) yield return Start(Move(scene.Sink()));
+        else if (scene.Altitude < Aim - 1) yield return Start(Move(scene.Rise(Aim, Submarine.Goal)));
         bool isFirst = Submarine.ShowInfoPopupOnFirstOpen;
         if (isFirst) yield return Start(Explain());
         if (isFirst || Submarine.IsBatteryNewlyEmpty) ShowLives();
