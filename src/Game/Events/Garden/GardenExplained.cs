@@ -1,20 +1,25 @@
 namespace Zimoweave;
 
-/// <summary>Win by win the multiplier rises, and the garden with it.</summary>
+/// <summary>
+/// Win by win the multiplier rises, and the garden with it. Where a loss is shown, too, it begins where the player is.
+/// </summary>
 public sealed class GardenExplained : Node
 {
     public const float Tall = 700;
 
-    private readonly RadiviRozoGarden garden = new(0) { Foot = -14 };
+    private readonly RadiviRozoGarden garden;
     private readonly MultiplierTiers tiers;
     private readonly int last;
     private readonly bool withLoss;
+    private int tier;
 
     public GardenExplained(RadiviRozoEventController fest, bool withLoss = false)
     {
         (this.withLoss, last, Width, Height, Touchable) =
             (withLoss, fest.Multipliers.Count - 1, Length.Fill, Length.Fill, false);
-        tiers = fest.Tiers(0);
+        tier = withLoss ? fest.Tier : 0;
+        garden = new(RadiviRozoGarden.PhaseOf(tier)) { Foot = -14 };
+        tiers = fest.Tiers(tier);
         (tiers.Anchor, tiers.Offset) = (Place.Top, new(0, 34));
         Children = [garden, tiers];
     }
@@ -26,18 +31,18 @@ public sealed class GardenExplained : Node
         while (true)
         {
             yield return Wait.Seconds(.8f);
-            for (int tier = 1; tier <= last; tier++) yield return Step(tier);
+            while (tier < last) yield return Step(++tier);
             if (!withLoss) yield break;
             yield return Wait.Idle(1.6f);
-            yield return Step(0);
+            yield return Step(tier = 0);
         }
     }
 
-    private Tween Step(int tier)
+    private Tween Step(int next)
     {
-        float from = garden.Phase, to = RadiviRozoGarden.PhaseOf(tier);
-        tiers.Light(tier);
-        if (tier == 0) garden.Scatter(glad: false);
+        float from = garden.Phase, to = RadiviRozoGarden.PhaseOf(next);
+        tiers.Light(next);
+        if (next == 0) garden.Scatter(glad: false);
         return garden.Tween(.7f, t => garden.Phase = from + (to - from) * t, Ease.InOut);
     }
 }

@@ -30,6 +30,9 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     protected override bool HasPodium => false;
     protected override float Rows => IsWide ? 6 : App.Current.Root.Extent.Y > 2100 ? 3.5f : 2.5f;
 
+    /// <summary>Without a network it shows what was known last; only the end needs one.</summary>
+    protected override bool IsOnline => !IsOver || base.IsOnline;
+
     protected override void Play() => PlayLevel();
 
     /// <summary>There is only one Zimo: the gardener comes down to say it.</summary>
@@ -111,13 +114,13 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
 
     private Steps OpenSequence()
     {
-        bool isCut = false;
+        bool isCut = false, moves = Fest.HasUnseenMilestones || garden.Phase != RadiviRozoGarden.PhaseOf(Fest.Tier);
         var show = Play(News(() => !isCut));
-        (Data.LastSeenMultiplierTier, Data.LastSeenMilestoneScore, canBeClosed) = (Fest.Tier, Data.Score, false);
+        (Data.LastSeenMultiplierTier, Data.LastSeenMilestoneScore, canBeClosed) = (Fest.Tier, Data.Score, !moves);
         Data.Save();
         cut = () => { isCut = true; show.Finish(); };
-        // A tap on a button does what that says, too, unless something was won.
-        var cover = Fest.HasUnseenMilestones ? Add(new TapAnywhere(cut)) : null;
+        // Where only flowers are counted, a tap on a button does what that says, too.
+        var cover = moves ? Add(new TapAnywhere(cut)) : null;
         try { yield return show; }
         finally                                                 // also when another popup covers it meanwhile
         {
