@@ -46,7 +46,7 @@ public sealed class EndlessEventPlayerData : EventBaseDataLeaderboard
     /// <summary>So the others call a player who has no name.</summary>
     public string fakeName = "";
 
-    public EndlessEventPlayerData() => category = 1;
+    public EndlessEventPlayerData() => category = previousRank = 1;
 
     internal override void TakeBack(SaveData before)
     {

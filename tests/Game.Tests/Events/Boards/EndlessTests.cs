@@ -204,6 +204,8 @@ public sealed class EndlessTests : EventTest
         Game.TryRunNext();
         Game.ClearMapInteractions();                                    // offers that were due, too
         Tap<EndlessEventStartPopup>("continue");
+        Assert.True(Host.RunUntil(() => App.Root.Find<EndlessEventPopup>()?.Find<LeaderboardUi>() != null));
+        PressBack();                                                    // what has come is still to be seen
         Tap<RewardPopup>("continue");
         Tap<EndlessEventPopup>("way on");
         Assert.True(Host.RunUntil(() => Game.IsEndlessMode && TileManager.boardReadyToPlay));
@@ -279,10 +281,15 @@ public sealed class EndlessTests : EventTest
     private void Quit()
     {
         Host.Run(1);
-        App.Input.Press(Key.Escape);
-        App.Input.Release(Key.Escape);
+        PressBack();
         Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<EndlessGamePausePopup>())));
         Host.Tap(App.Root.Find<EndlessGamePausePopup>()!.Find<ZimoButton>("quit")!);
+    }
+
+    private void PressBack()
+    {
+        App.Input.Press(Key.Escape);
+        App.Input.Release(Key.Escape);
     }
 
     private void Tap<T>(string button, float wait = 1) where T : PopupBase

@@ -32,7 +32,7 @@ public sealed class BuyTicketsEndless : Box
                 },
                 new Label($"+{rules.TicketBuyAmount}") { FontSize = 110, Weight = 800 },
                 coins,
-                new PriceButton(Text.Misc("buy"), rules.TicketBuyCost, Buy) { Name = "buy" },
+                new PriceButton(Text.Misc("buy"), -rules.TicketBuyCost, Buy) { Name = "buy" },
             ],
         });
     }

@@ -31,6 +31,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     protected override Node Offline()
     {
         bather.Active = price.Active = false;
+        canBeClosed = true;
         beach.Order = 1;                                                // before the water
         return new NoConnectionCard(Retry);
     }
@@ -97,8 +98,10 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         return button;
     }
 
+    /// <summary>The back key waits until the player has seen what has come.</summary>
     protected override Steps Show(Node into)
     {
+        canBeClosed = false;
         if (!IsOver) given += Endless.TakeDueTickets();
         (bather.Active, beach.Order) = (true, 0);
         bather.Zimo.Take(Pose.Wave);
@@ -115,14 +118,14 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         var board = into.Find<LeaderboardUi>()!;
         (board.Fill, board.Padding, list) = (null, new(2, UnderWater, 2, 0), board.Find<Scroll>());
         yield return showing;
+        ShowGiven();
+        canBeClosed = true;
     }
 
     protected override void Update(float delta)
     {
         if (list is { InTree: true }) sea.Dive = list.Position;
     }
-
-    protected override void AfterShown() => ShowGiven();
 
     /// <summary>The prize waits for the player's tap.</summary>
     protected override string WayOn => IsOver ? Text.Misc(HasWon ? "claim" : "ok")

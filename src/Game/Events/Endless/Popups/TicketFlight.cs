@@ -9,6 +9,7 @@ public static class TicketFlight
     private static Steps Fly(PopupBase over, Node from, Node to, Action landed)
     {
         using var block = over.BlockInput("a ticket flies");
+        if (from is Counter left) left.Set(EndlessEventController.Tickets - 1);
         var ticket = over.Add(new Icon("ticket", 150) { Loose = true });
         yield return Wait.Layout;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
