@@ -22,6 +22,7 @@ public sealed class EndlessTimer(NonStop rules, Func<bool> isHeld) : Owner
 
     private Steps Counting()
     {
+        DebugLogger.Log(LoggingTopic.Events, "Endless Timer started");
         endlessTimer = rules.Timer;
         Ticked.Raise();
         while (endlessTimer > 0)
