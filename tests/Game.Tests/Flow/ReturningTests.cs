@@ -11,6 +11,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         PopupType.None, PopupType.LevelPlay, PopupType.MissionCompleted, PopupType.Reward, PopupType.RaceEventRankings,
         PopupType.LavaEventReward, PopupType.ShowLeaderboards,
         PopupType.Ravudade,                                             // the egg's introduction leads to the egg
+        PopupType.RavudadeSpeedUpConfirmation,                          // and a tap on that to a question
     ];
 
     [Fact]
