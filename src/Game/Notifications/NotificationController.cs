@@ -7,10 +7,11 @@ public sealed class NotificationController : PersistentSingleton<NotificationCon
 {
     public static bool IsAvailable => NotificationManager.Manager is not EditorNotificationManager;
 
-    /// <summary>What there is to remind of, if the player leaves now.</summary>
-    public static IEnumerable<Reminder> Due => PlayerReminders.All
-        .Concat(EventsManager.Instance.All.SelectMany(OfEvent))
-        .Where(reminder => reminder.At > Util.DateUtcNow).OrderBy(reminder => reminder.Id);
+    private readonly PlayerReminders ofPlayer = new();
+
+    /// <summary>What there is to remind of, if the player leaves now; without a moment: not this time.</summary>
+    public IEnumerable<Reminder> All =>
+        ofPlayer.All.Concat(EventsManager.Instance.All.SelectMany(OfEvent)).OrderBy(reminder => reminder.Id);
 
     protected override void OnInstanceSet()
     {
@@ -26,14 +27,19 @@ public sealed class NotificationController : PersistentSingleton<NotificationCon
     {
         NotificationManager.CancelAllNotification();
         if (Player.DisableNotifications) return;
-        foreach (var reminder in Due) Log.Guard(() => Schedule(reminder), reminder.Id);
+        foreach (var reminder in All) Log.Guard(() => Schedule(reminder), reminder.Id);
     }
 
     private static void Schedule(Reminder one)
     {
+        if (one.At is not { } moment)
+        {
+            DebugLogger.Log(LoggingTopic.Notifications, $"{one.Id} notification ignored!");
+            return;
+        }
         string title = Text.Notifications(one.Title), message = Text.Notifications(one.Message);
-        DebugLogger.Log(LoggingTopic.Notifications, $"{one.Id} @{one.At:u} [{title}]=>[{message}]");
-        int delay = (int)Math.Round((one.At!.Value - Util.DateUtcNow).TotalSeconds);
+        DebugLogger.Log(LoggingTopic.Notifications, $"{one.Id} @{moment:u} [{title}]=>[{message}]");
+        int delay = (int)Math.Round((moment - Util.DateUtcNow).TotalSeconds);
         NotificationManager.ScheduleNotification(title, message, delay, one.Id);
     }
 

@@ -7,7 +7,8 @@ public sealed class BroughtAlongTests : EventTest
         var next = Config(2, 200, new { });
         next["CustomConditions"]!["DateStart"] = Now.AddHours(100);
         Announce(EventName.RaceEvent, Config(1, 20, new { }), next);
-        Assert.Equal([(20, 100.1), (21, 20), (23, 18)], NotificationController.Due
-            .Where(one => one.Id >= 10).Select(one => (one.Id, Math.Round((one.At!.Value - Now).TotalHours, 1))));
+        Assert.Equal([(20, 100.1), (21, 20), (23, 18)], NotificationController.Instance.All
+            .Where(one => one.Id >= 10 && one.At > Now)
+            .Select(one => (one.Id, Math.Round((one.At!.Value - Now).TotalHours, 1))));
     }
 }

@@ -28,19 +28,20 @@ public sealed class ReminderTests : EventTest
         return desk.Planned.ToDictionary(one => one.Key, one => Math.Round(one.Value.Delay / 3600.0, 1));
     }
 
+    private static DateTime Local(double hour) =>
+        DateTime.SpecifyKind(new DateTime(2027, 3, 2).AddHours(hour), DateTimeKind.Local).ToUniversalTime();
+
     [Fact]
-    public void Moments_are_those_of_the_players_day_whenever_they_leave()
+    public void Moments_of_the_day_are_reckoned_when_the_game_starts()
     {
-        var noon = DateTime.SpecifyKind(new DateTime(2027, 3, 2, 15, 0, 0), DateTimeKind.Local);
-        Now = noon.ToUniversalTime();
+        Now = Local(10);
         Begin();
-        Assert.Equal(new() { [2] = 17, [3] = 41, [4] = 65, [8] = 72, [9] = 120 }, Leave());
-        Now = noon.AddHours(-10).ToUniversalTime();                     // at 5:00 the morning is today's
-        Assert.Equal(3, Leave()[2]);
+        Now = Local(15);                                                // the way to 8:00 took 22 hours then
+        Assert.Equal(new() { [2] = 22, [3] = 46, [4] = 70, [8] = 72, [9] = 120 }, Leave());
 
         Player.SetLevelAndChapter(30, false);
         Player.DailyQuests.Init();
-        Assert.Equal((16, 40), (Leave()[6], desk.Planned[7].Delay / 3600));
+        Assert.Equal((11, 35), (Leave()[6], desk.Planned[7].Delay / 3600));
         string words = desk.Planned[2].Words;
         Leave();
         Assert.Equal(words, desk.Planned[2].Words);                     // drawn once in a run
@@ -51,6 +52,20 @@ public sealed class ReminderTests : EventTest
         Player.DisableNotifications = false;
         App.Quit();
         Assert.NotEmpty(desk.Planned);
+    }
+
+    /// <summary>Evening is at 21:00, and who starts the game just before it needs no reminder of it.</summary>
+    [Theory]
+    [InlineData(5.5, 2.5, true)]
+    [InlineData(20.92, 11.1, false)]
+    public void A_morning_is_todays_until_six_and_an_evening_needs_ten_minutes(
+        double start, double toMorning, bool hasEvening)
+    {
+        Now = Local(start);
+        Player.SetLevelAndChapter(30, false);
+        Player.DailyQuests.Init();
+        Begin();
+        Assert.Equal((toMorning, hasEvening), (Leave()[2], desk.Planned.ContainsKey(6)));
     }
 
     [Fact]

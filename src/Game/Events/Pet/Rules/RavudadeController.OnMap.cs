@@ -88,7 +88,7 @@ public sealed partial class RavudadeController
     public override IEnumerable<Reminder> Reminders =>
     [
         new(28, Beginning, "title_56", "message_56"),
-        new(29, CanStarve && currentPet.isHungry ? Util.DateUtcNow + Util.TimeUntilHours(19) : null,
+        new(29, CanStarve && currentPet.isHungry ? Util.DateUtcNow.Date.AddHours(19) : null,
             "title_57", "message_57"),
         .. Enumerable.Range(1, 3).Select(hearts => new Reminder(33 - hearts,
             CanStarve && PlayerData.petLives == hearts ? PetCalendar.Midnight(PlayerData.lastFed, 2) : null,
