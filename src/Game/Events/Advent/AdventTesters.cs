@@ -58,8 +58,8 @@ public sealed partial class AdventCalendarController
     public void SetDebugDay(int day)
     {
         if (!DebugLogger.IsDebugActive || EventData is not { } config) return;
-        int days = config.ExpectedDayCount;
-        var start = Util.DateUtcNow.Date.AddDays(1 - Math.Clamp(day, 1, Math.Max(1, days)));
+        int days = Math.Max(config.DoorCount, config.ExpectedDayCount);
+        var start = Util.DateUtcNow.Date.AddDays(1 - Math.Clamp(day, 1, days));
         Preferences.Current.Set(DebugStart, string.Create(CultureInfo.InvariantCulture,
             $"{config.Version}|{start.Ticks}|{days}"));
         ApplyDebugStartDate(config);

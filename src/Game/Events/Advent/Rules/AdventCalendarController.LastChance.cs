@@ -15,9 +15,9 @@ public sealed partial class AdventCalendarController
     {
         int missed = GetMissedDays().Count;
         if (missed == 0) return null;
-        var offers = LastChanceOffers.Where(offer => !string.IsNullOrEmpty(offer.ProductId))
-            .OrderBy(offer => offer.MaxMissedDays).ToArray();
-        return (offers.FirstOrDefault(offer => offer.MaxMissedDays >= missed) ?? offers.LastOrDefault())?.ProductId;
+        var offers = LastChanceOffers.Where(offer => !string.IsNullOrEmpty(offer.ProductId)).ToArray();
+        return (offers.Where(offer => offer.MaxMissedDays >= missed).MinBy(offer => offer.MaxMissedDays)
+            ?? offers.MaxBy(offer => offer.MaxMissedDays))?.ProductId;
     }
 
     public List<Reward> GetMissedDoorRewards() => [.. GetMissedDays().SelectMany(GetDoorRewards)];
