@@ -11,9 +11,12 @@ public static partial class ConfigVariables
     /// <summary>Seconds until some energy comes back.</summary>
     public static int EnergyPeriod => HasSeasonPass ? 80 : 120;
 
+    /// <summary>There is room for so much more energy with the season pass.</summary>
+    public const int EnergyByPass = 50;
+
     /// <summary>The most of a thing that comes by itself; rewards may go beyond.</summary>
     public static int GetMaximumCurrency(Consumable currency) =>
-        currency != Consumable.Energy ? int.MaxValue : HasSeasonPass ? MaximumEnergy + 50 : MaximumEnergy;
+        currency != Consumable.Energy ? int.MaxValue : HasSeasonPass ? MaximumEnergy + EnergyByPass : MaximumEnergy;
 
     /// <summary>What a pack of this booster costs in coins, and how many it holds.</summary>
     public static (int Price, int Amount) GetBoosterPriceAndAmmount(Consumable booster) => booster switch

@@ -251,7 +251,7 @@ public sealed class SeasonPassTests : EventTest
         Ladder.Check();
         Finish(GameMode.Regular);
         GameManager.OnDailyQuestRewardClaimed.Raise("Fill Rows", 0);
-        Assert.Equal((EventState.Ending, 40), (Ladder.State, Ladder.Points));
+        Assert.Equal((EventState.Ending, 40, false), (Ladder.State, Ladder.Points, Ladder.IsOnMap));
         Ladder.EndEvent();
         Finish(GameMode.Regular);
         Assert.Equal(40, Ladder.Points);
@@ -464,6 +464,7 @@ public sealed class SeasonPassTests : EventTest
             (theyDo, false);
         SaveSystem.GetData<AdSeasonalPassCurrency>().ApplyConfig(new() { DailyCap = 2 }, isNews: true);
         Begin();
+        Ladder.PayForFilm(isSpared: true);
         for (int film = 0; film < 2; film++)
         {
             Assert.Equal(theyDo || film == 0, Ladder.HasFilm);

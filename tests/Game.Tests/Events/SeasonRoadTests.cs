@@ -114,8 +114,8 @@ public sealed class SeasonRoadTests : WorldTest
         Buy(PopupType.SeasonPassPurchase);
         Tap(PopupType.Reward, "continue");                              // what was reached holds a second gift
         Assert.Equal((true, 2), (Data.SeasonPassPurchased, Data.PremiumTiersPaid));
-        Tap(PopupType.SeasonPass, "close");
         Tap(PopupType.Cosmetics, "close");                              // one of them can be worn
+        Tap(PopupType.SeasonPass, "close");
 
         int version = Data.version;
         Now += TimeSpan.FromDays(23);

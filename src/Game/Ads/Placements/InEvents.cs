@@ -47,7 +47,7 @@ public sealed class AdClashStreak()
 public sealed class AdSubmarineDoubleReward()
     : AdPlacementBase(new(AdPlacement.doubleRewards_submarine) { CanSkip = false, OpensGroup = true });
 
-/// <summary>Points of the season pass. It counts when the pass pays them, with or without a film.</summary>
+/// <summary>Points of the season pass. It counts when the pass has paid them.</summary>
 public sealed class AdSeasonalPassCurrency()
     : AdPlacementBase(new(AdPlacement.freeSeasonalPass, "SeasonPassPointsAd") { OpensGroup = true })
 {

@@ -32,7 +32,7 @@ public sealed partial class SeasonPassController
         && EventData?.Version == PlayerData.version
         && (!IsOver || SaveSystem.GetData<PurchasesSave>().ShownOf(product)?.details == LastOffer);
 
-    /// <summary>What its tiers pay comes when the player looks, or when the season ends.</summary>
+    /// <summary>What its tiers pay is given by the offer that sold it, else when the player looks.</summary>
     public override void Deliver(OwedPurchase bought)
     {
         PlayerData.SeasonPassPurchased = true;
@@ -48,11 +48,24 @@ public sealed partial class SeasonPassController
         (Consumable.Avatar, CosmeticPopupState.Avatars),
     ];
 
-    /// <summary>What can be worn wants to be tried on: the wardrobe opens at the first of it.</summary>
+    /// <summary>
+    /// What can be worn wants to be tried on: the wardrobe opens at the first of it. During a level it waits for the
+    /// map.
+    /// </summary>
     public static void OfferLooks(ZimoRewardsHolder won)
     {
-        if (Array.Find(looks, look => won.ContainsRewardType(look.Kind)) is { Kind: not Consumable.None } first)
-            PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Cosmetics, first.Page);
+        var (kind, page) = Array.Find(looks, look => won.ContainsRewardType(look.Kind));
+        if (kind == Consumable.None) return;
+        if (Game.tileManager == null) PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Cosmetics, page);
+        else Queue.ForceAddInteraction(new InteractionShowCosmeticsPopup(page));
+    }
+
+    private sealed class InteractionShowCosmeticsPopup : ZimoInteraction
+    {
+        private readonly CosmeticPopupState page;
+        public InteractionShowCosmeticsPopup(CosmeticPopupState page) => (this.page, priority) = (page, 901);
+        public override void Run() => PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics, page,
+            onHideCallback: Game.RunMapInteractionQueue);
     }
 
     // ---- looks for a few levels

@@ -69,6 +69,7 @@ public sealed partial class SeasonPassController
             MakeNextDearer(tier);
         }
         PlayerData.Save();
+        DebugLogger.Log(LoggingTopic.Events, "CURRENCY_CHANGE_" + location);
         AnalyticsController.Instance.LogEventCurrencyChange(AnalyticGroupUsageType.None, true, "season_pass_currency",
             location, 0, amount, 0, 0, "get_" + reason, "SeasonPass", PlayerData.version);
     }
@@ -82,11 +83,11 @@ public sealed partial class SeasonPassController
     public bool AreAdConditionsMet => isEventActive
         && Now - PlayerData.LastAdDateTimeShown > TimeSpan.FromMinutes(EventData!.AdCooldownMinutes);
 
-    /// <summary>It counts, also where the club has spared it: else its points had no end.</summary>
-    public void PayForFilm()
+    /// <param name="isSpared">By the club: then it counts as none.</param>
+    public void PayForFilm(bool isSpared = false)
     {
-        if (AdsController.UsesCountryLimits) Film?.SaveValues();
-        PlayerData.LastAdDateTimeShown = Now;
+        if (!isSpared && AdsController.UsesCountryLimits) Film?.SaveValues();
+        if (!isSpared) PlayerData.LastAdDateTimeShown = Now;
         GiveDirectCurrency(EventData!.AdPoints, "ad_watched", "reward_ad_watched");
         SendProgressAnalytics(EventData.AdPoints);
     }

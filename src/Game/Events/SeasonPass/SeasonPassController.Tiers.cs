@@ -61,23 +61,36 @@ public sealed partial class SeasonPassController
         using var together = SaveSystem.Hold(this, "tiers of the season");
         while (TiersToPay > 0)                                              // points among the prizes lead to more
         {
-            while (PlayerData.BaseTiersPaid < CompletedTiers) Give(PlayerData.BaseTiersPaid++, isPremium: false);
-            while (PlayerData.SeasonPassPurchased && PlayerData.PremiumTiersPaid < CompletedTiers)
-                Give(PlayerData.PremiumTiersPaid++, isPremium: true);
+            while (PlayerData.BaseTiersPaid < CompletedTiers)
+                paid.Add(Give(PlayerData.BaseTiersPaid++, isPremium: false));
+            paid.AddRange(GiveUnlockedPremiumRewards());
         }
         if (paid.Count == 0) return paid;
         PlayerData.StepRewardsToGive.Clear();
         PlayerData.Save();
         return paid;
+    }
 
-        void Give(int step, bool isPremium)
-        {
-            var rewards = GetRewards(step, isPremium);
-            var given = SeasonalCollectionEventRewardFeed.Instance.Pay(rewards.classicRewards,
-                () => Player.Currencies.Increase(rewards, GetCurrencyChangeReason(isPremium, step), "SeasonPass",
-                    AnalyticGroupUsageType.UseCurrentGroup, false, Called, PlayerData.version));
-            paid.Add(new(step, isPremium, new(given) { serializedRewards = rewards.serializedRewards }));
-        }
+    /// <summary>The same of what the pass adds alone: whoever buys it has that at once.</summary>
+    public List<SeasonPassStepReward> GiveUnlockedPremiumRewards()
+    {
+        List<SeasonPassStepReward> paid = [];
+        using var together = SaveSystem.Hold(this, "prizes of the pass");
+        while (PlayerData.SeasonPassPurchased && PlayerData.PremiumTiersPaid < CompletedTiers)
+            paid.Add(Give(PlayerData.PremiumTiersPaid++, isPremium: true));
+        if (paid.Count == 0) return paid;
+        PlayerData.StepRewardsToGive.RemoveAll(one => one.isPremium);
+        PlayerData.Save();
+        return paid;
+    }
+
+    private SeasonPassStepReward Give(int step, bool isPremium)
+    {
+        var rewards = GetRewards(step, isPremium);
+        var given = SeasonalCollectionEventRewardFeed.Instance.Pay(rewards.classicRewards,
+            () => Player.Currencies.Increase(rewards, GetCurrencyChangeReason(isPremium, step), "SeasonPass",
+                AnalyticGroupUsageType.UseCurrentGroup, false, Called, PlayerData.version));
+        return new(step, isPremium, new(given) { serializedRewards = rewards.serializedRewards });
     }
 
     /// <summary>The same for the ladder, which shows them now.</summary>

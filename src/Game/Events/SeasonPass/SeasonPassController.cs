@@ -68,9 +68,12 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     }
 
     // ---- on the map
+    /// <summary>Its end comes by itself.</summary>
+    public override bool IsOnMap => IsInProgress;
     /// <summary>Tiers whose prizes were reached, and not seen yet.</summary>
     public override int? Number => IsInProgress ? TiersToPay : null;
-    public override string BadgeText => base.BadgeText is { Length: > 0 } number ? number : HasFilm ? "!" : "";
+    public override string BadgeText =>
+        base.BadgeText is { Length: > 0 } number ? number : Film?.IsReady == true ? "!" : "";
     public override float? Progress => IsInProgress && !IsCompleted ? Tiers.GetSectionsPassed(Points) % 1 : null;
     public override bool IsSeenInLevel => GainedInLevel > 0;
     public override bool IsLong => true;
@@ -102,7 +105,9 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
         if (PlayerData.ended) return;
         using var together = SaveSystem.Hold(this, "a season ends");
         var rewards = Sum(GiveEarnedCheckpointRewards().Select(tier => tier.rewards));
-        if (rewards.TotalCount > 0) PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, rewards);
+        if (rewards.TotalCount > 0)
+            PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
+                new RewardParam(rewards) { title = "unclaimed_rewards" });
         TakeTrialCosmetics();
         base.EndEvent();
     }

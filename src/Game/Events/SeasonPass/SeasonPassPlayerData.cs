@@ -26,8 +26,10 @@ public sealed class SeasonPassPlayerData : PlayerEventData
 
     /// <summary>Levels that were won in what is only lent.</summary>
     public int cosmeticsTrailLevelsPassed;
-    /// <summary>The offer of the pass has been seen unfolding.</summary>
+    /// <summary>The offer of the pass has been seen.</summary>
     public bool ShownAnimatedPurchasePopupForAnalytics;
+    /// <summary>It has counted the energy: until the ladder is opened anew, it shows the sum.</summary>
+    public bool rewindPurchaseScreen;
 
     internal override bool IsNewerThan(PlayerEventData theirs) => version > theirs.version;
     internal override bool OutlastsNone => true;

@@ -30,7 +30,10 @@ public sealed partial class SeasonPassController
     public void ResetSeasonPass()
     {
         if (EventData == null) return;
-        var data = new SeasonPassPlayerData { version = PlayerData.version, ended = PlayerData.ended };
+        var data = new SeasonPassPlayerData
+        {
+            version = PlayerData.version, ended = PlayerData.ended, justActivated = true,
+        };
         Setup(data);
         data.Save();
         Cosmetics.cosmeticsSave.Clear();

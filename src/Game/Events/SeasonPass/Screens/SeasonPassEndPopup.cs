@@ -7,14 +7,16 @@ public sealed class SeasonPassEndPopup : SeasonPassOffer
     protected override ZimoRewardsHolder Offered => Pass.GetUnlockedPremiumRewards();
     protected override string Says => Text.LiveOps("season_pass_last_offer");
 
-    protected override void Bought() { }
+    /// <summary>Who has it only takes leave.</summary>
+    protected override BigButton Pay() => !Pass.PlayerData.SeasonPassPurchased ? base.Pay()
+        : new BigButton(Text.Misc("finish"), Close) { Name = "finish" };
 
-    /// <summary>With or without it, the season ends here, and pays what is left. Then comes the wardrobe.</summary>
+    /// <summary>With or without it, the season ends here, and pays what is left.</summary>
     public override void Close(bool shouldDestroy)
     {
         if (shouldDestroy && Pass.State == EventState.Ending)
         {
-            if (Pass.PlayerData.SeasonPassPurchased) SeasonPassController.OfferLooks(Offered);
+            GivePrizes();
             Pass.EndEvent();
         }
         base.Close(shouldDestroy);

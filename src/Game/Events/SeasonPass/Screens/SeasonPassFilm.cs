@@ -36,9 +36,10 @@ public sealed class SeasonPassFilm : RoundButton
             return;
         }
         offer!.Prize = new(pass.Icon, $"{pass.EventData!.AdPoints}");
+        bool isSpared = offer.IsSkipAdPerkReady;
         offer.Get("season_pass_popup", () =>
         {
-            pass.PayForFilm();
+            pass.PayForFilm(isSpared);
             Active = pass.HasFilm;
             paid();
         }, () => { });

@@ -61,7 +61,7 @@ public sealed class SeasonPassLesson : ScreenLesson
     private void Show(int point, string words, SeasonPassPopupState page = SeasonPassPopupState.SeasonPass,
         bool pointsAt = false) => steps.AddStep((() =>
         {
-            popup.SetPopupScreenState(page);
+            popup.SetPopupScreenState(page, isManual: true);
             var thing = popup.All<SeasonPassTutorialPoint>().First(one => one.step == point).rt;
             zimo.Active = true;
             Light((nobody, 0), (thing, 44));
@@ -99,7 +99,7 @@ public sealed class SeasonPassLesson : ScreenLesson
     private void Offer()
     {
         Rest();
-        SeasonPassPopup.OpenOffer();
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase);
     }
 
     /// <summary>The offer has gone, or something else that has cut short what was shown without words.</summary>

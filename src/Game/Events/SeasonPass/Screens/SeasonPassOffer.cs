@@ -10,6 +10,8 @@ public abstract class SeasonPassOffer : PopupBase
     /// <summary>What lies on the table.</summary>
     protected abstract ZimoRewardsHolder Offered { get; }
     protected abstract string Says { get; }
+    /// <summary>What stands below that.</summary>
+    protected virtual Node[] Also => [];
     private Label words = null!;
 
     protected override void OnEnter() => Listen(Pass.stateChanged, () => words.Text = Says);
@@ -21,10 +23,11 @@ public abstract class SeasonPassOffer : PopupBase
             one.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(one.type));
         return new OfferCard(Pass.Livery, Text.LiveOps("season_pass_zimo_pass"),
             [
-                new GiftTable(Pass.Look.Tone.Tail, [.. looks[false].OrderBy(one => one.type != Consumable.Coin)],
+                new GiftTable(Pass.Look.Tone.Tail,
+                    [.. looks[false].OrderBy(one => one.type != Consumable.Coin).ThenBy(one => one.type)],
                     new SeasonView(Pass.Look), Looks([.. looks[true]])),
             ],
-            new Node { Layout = Layout.Column(24), Children = [words, Pay()] },
+            new Node { Layout = Layout.Column(24), Children = [words, .. Also, Pay()] },
             time: Pass.State == EventState.Ending ? null : new TimeLeft(Pass));
     }
 
@@ -35,7 +38,8 @@ public abstract class SeasonPassOffer : PopupBase
         Children = [.. looks.Select(look => new PrizeTile([look], 184, isPremium: true))],
     };
 
-    private BuyButton Pay() => new(PurchaseController.Instance.GetDisplayPrice(SeasonPassController.Product), Buy)
+    protected virtual BigButton Pay() => new BuyButton(
+        PurchaseController.Instance.GetDisplayPrice(SeasonPassController.Product), Buy)
     {
         Name = "buy", Tone = Tone.Green,
     };
@@ -44,10 +48,16 @@ public abstract class SeasonPassOffer : PopupBase
     {
         var (from, screen) = Bill;
         PurchaseManager.PurchaseProduct(SeasonPassController.Product, from, screen, "SeasonPass",
-            Pass.PlayerData.version, this, (_, _, _) => Bought(),
+            Pass.PlayerData.version, this, (_, _, _) => GivePrizes(),
             productDescription: $"season_pass_step_{(int)Pass.Tiers.GetSectionsPassed(Pass.Points)}", details: from);
     }
 
-    /// <summary>The player has it.</summary>
-    protected abstract void Bought();
+    /// <summary>What the pass adds to the steps that were reached is there at once.</summary>
+    protected static void GivePrizes()
+    {
+        var prizes = SeasonPassController.Sum(Pass.GiveUnlockedPremiumRewards().Select(tier => tier.rewards));
+        if (prizes.TotalCount > 0)
+            PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, prizes,
+                onCloseCallback: () => SeasonPassController.OfferLooks(prizes));
+    }
 }

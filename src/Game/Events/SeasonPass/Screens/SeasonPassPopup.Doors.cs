@@ -22,7 +22,7 @@ public sealed partial class SeasonPassPopup
             });
     }
 
-    internal static void OpenOffer() => PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase,
+    private static void OpenOffer() => PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase,
         Data.ShownAnimatedPurchasePopupForAnalytics ? "Popup_season_pass" : "Popup_season_pass_animated");
 
     // ---- below

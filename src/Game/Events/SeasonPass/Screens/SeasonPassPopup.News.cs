@@ -33,7 +33,7 @@ public sealed partial class SeasonPassPopup
         float part = reached - tier;
         bar.SetProgres(part);
         way.Text = reached >= tiers.Count ? Text.LiveOps("season_pass_done")
-            : $"{Numbers.Written((int)MathF.Round(part * cost))} / {Numbers.Written(cost)}";
+            : $"{Numbers.Written((int)MathF.Round(part * cost))}/{Numbers.Written(cost)}";
     }
 
     /// <summary>It is the first time, or the quests, the offer or a prize have just gone.</summary>
@@ -94,7 +94,7 @@ public sealed partial class SeasonPassPopup
         if (rewards.TotalCount > 0) yield return Start(ShowOver(PopupType.Reward, rewards));
         if (pictures > 0 && story != null)
         {
-            SetPopupScreenState(SeasonPassPopupState.Story);
+            if (lesson is not { Ended: false }) SetPopupScreenState(SeasonPassPopupState.Story);
             yield return Start(story.ShowNew(pictures));
         }
         else whenGone = () => SeasonPassController.OfferLooks(rewards);

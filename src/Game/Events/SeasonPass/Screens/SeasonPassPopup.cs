@@ -30,6 +30,7 @@ public sealed partial class SeasonPassPopup : PopupBase
         var (look, sweets) = (Pass.Look, EventsManager.Get<SeasonalCollectionEventController>());
         (way, bar) = (new(), new() { Height = 70, Colour = look.Tone.Tail });
         tabs.Clear();
+        Data.rewindPurchaseScreen = false;
         ladder = new SeasonPassLadder(Pass, lies: IsWide)
         {
             Children = [new SeasonPassTutorialPoint(SeasonPassLesson.Ladder)],

@@ -3,6 +3,9 @@ namespace Zimoweave;
 /// <summary>What the pass adds in the whole season. It is opened with the name of the place that led here.</summary>
 public sealed class SeasonPassPurchasePopup : SeasonPassOffer
 {
+    private const string Shop = "shop";
+
+    private readonly Label energy = new() { FontSize = 60, Weight = 800 };
     private string enteredFrom = "";
 
     protected override (string From, string Screen) Bill => (enteredFrom, "SeasonPassPurchasePopup");
@@ -14,9 +17,28 @@ public sealed class SeasonPassPurchasePopup : SeasonPassOffer
     {
         enteredFrom = $"{param}";
         Pass.PlayerData.ShownAnimatedPurchasePopupForAnalytics = true;
+        Pass.PlayerData.rewindPurchaseScreen |= enteredFrom == Shop;
         Pass.PlayerData.Save();
     }
 
-    /// <summary>The ladder shows what it has paid.</summary>
-    protected override void Bought() => Pass.Open();
+    // ---- there is room for more energy: that is counted once
+    protected override Node[] Also => [energy];
+
+    public override void Open()
+    {
+        base.Open();
+        bool isCounted = Pass.PlayerData.rewindPurchaseScreen;
+        ShowEnergy(isCounted ? 1 : 0);
+        whenIn = () =>
+        {
+            if (!isCounted) Tween(1.2f, ShowEnergy, Ease.InOut, delay: .4f);
+            Pass.PlayerData.rewindPurchaseScreen = true;
+        };
+    }
+
+    private void ShowEnergy(float part)
+    {
+        int most = ConfigVariables.MaximumEnergy + (int)(part * ConfigVariables.EnergyByPass);
+        energy.Text = $"<icon={GameConstants.GetIconFor(Consumable.Energy)}> {most}/{most}";
+    }
 }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The season's story: one picture large, all of them below, and in the end a question.</summary>
 public sealed class SeasonPassStoryViewer : Node
 {
-    private const float Slide = .3f;
+    private const float Slide = .22f;
     /// <summary>In a wide window so many stand in a row, beside the large one.</summary>
     private const int InRow = 3;
     private const float Side = 600;
@@ -85,8 +85,8 @@ public sealed class SeasonPassStoryViewer : Node
     }
 
     /// <summary>
-    /// So many more were won: they wait with a sign until the player looks at them. Only the very first comes by
-    /// itself: without it there is nothing to be seen.
+    /// So many more were won: they wait with a sign until the player looks at them, and the last one before them is
+    /// seen. Only the very first comes by itself: without it there is nothing to be seen.
     /// </summary>
     public Steps ShowNew(int count)
     {
@@ -94,7 +94,7 @@ public sealed class SeasonPassStoryViewer : Node
         foreach (var frame in frames.Take(Unlocked).TakeLast(count)) frame.Shines = true;
         ShowWays();
         yield return Wait.Seconds(.35f);
-        if (selectedIndex == 0) SwipeToFrame(1);
+        SwipeToFrame(Math.Max(1, Unlocked - count));
     }
 
     private void ShowWays()
@@ -138,7 +138,7 @@ public sealed class SeasonPassStoryViewer : Node
             {
                 come.Shift = new(way * (1 - t), 0);
                 old?.Shift = new(-way * t, 0);
-            }, Ease.InOut);
+            }, Ease.Linear);
         }
         finally
         {
