@@ -164,6 +164,21 @@ public sealed class SeasonRoadTests : WorldTest
     }
 
     [Fact]
+    public void A_last_sweet_that_comes_on_the_map_opens_the_jar_as_soon_as_nothing_else_is_open()
+    {
+        Begin();
+        Visit(Sweets);
+        Tap(PopupType.SeasonalCollectionEventStart, "close");
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        SeasonalCollectionEventGrantService.TryGrant("race_event", 1, "test", Sweets.EventData!.TokensForReward);
+        Host.Run(1);
+        Assert.Equal(PopupType.Settings, Shown);
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        Assert.True(Host.RunUntil(() => Shown == PopupType.SeasonalCollectionEvent, 3));
+    }
+
+    [Fact]
     public void A_row_of_the_jar_leads_to_the_event_that_fills_it()
     {
         Begin();

@@ -278,6 +278,17 @@ public sealed class SeasonalCollectionTests : EventTest
     }
 
     [Fact]
+    public void Stopped_at_once_it_keeps_the_players_sweets_and_may_go_on()
+    {
+        Begin();
+        Pay("lava_event", "lava_event");
+        Announce(EventName.SeasonalCollectionEvent, Sweets(more: new { KillSwitch = KillType.Hard }));
+        Assert.Equal(EventState.Unavailable, Season.State);
+        Begin();
+        Assert.Equal((EventState.InProgress, 6), (Season.State, Data.TotalTokens));
+    }
+
+    [Fact]
     public void A_prize_with_sweets_of_its_own_gets_no_others()
     {
         Begin(Race());

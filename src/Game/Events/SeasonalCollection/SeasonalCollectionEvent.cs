@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json;
 
 namespace Zimoweave;
@@ -25,6 +26,13 @@ public sealed class SeasonalCollectionEvent : ZimoEventConfig
 
     public CollectionSource? GetSource(CollectionSourceId id) =>
         id == CollectionSourceId.unknown ? null : Sources.Find(source => source.EventName == id);
+
+    /// <summary>For the log.</summary>
+    public string Describe() => string.Create(CultureInfo.InvariantCulture,
+        $"v{Version}, runs {CustomConditions!.DateStart:yyyy-MM-dd HH:mm} -> "
+            + $"{CustomConditions.DateEnd:yyyy-MM-dd HH:mm} UTC, theme '{SeasonalCollectionEventTheme}', "
+            + $"{Sources.Count} sources, reward at {TokensForReward} tokens, "
+            + $"screen stays open {ScreenOpenHoursAfterEnd}h after the end");
 
     /// <summary>The number of the avatar; 0: the configuration names none that there is.</summary>
     [JsonIgnore] public int RewardAvatar => FinalReward.type == Consumable.Avatar

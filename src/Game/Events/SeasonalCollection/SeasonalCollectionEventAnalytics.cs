@@ -20,8 +20,8 @@ public static class SeasonalCollectionEventAnalytics
     {
         if (ReasonFor(source, payout.reason) is not { } reason)
         {
-            Season.Report($"{source.EventName} gave tokens, but no analytics name is set for it, so nobody is told. "
-                + "Give the source an AnalyticsName and a PayoutCounter.");
+            Season.Report($"granted tokens from {source.EventName} but no analytics name is set for it, so the "
+                + "currency_change was not sent. Give the source an AnalyticsName and a PayoutCounter in the config.");
             return;
         }
         var analytics = AnalyticsController.Instance;

@@ -23,7 +23,11 @@ public sealed class SeasonalCollectionEventController()
     protected override SeasonalCollectionEvent? ReadConfig(string text)
     {
         var config = JsonConvert.DeserializeObject<SeasonalCollectionEvent>(text);
-        if (config is { CustomConditions: not null, Sources: not null }) return config;
+        if (config is { CustomConditions: not null, Sources: not null })
+        {
+            DebugLogger.Log(LoggingTopic.Backend, "Seasonal Collection Event config read: " + config.Describe());
+            return config;
+        }
         Log.Warn($"SeasonalCollectionEvent config v{config?.Version} has no dates or sources");
         return null;
     }
@@ -60,10 +64,35 @@ public sealed class SeasonalCollectionEventController()
     protected override void Setup(SeasonalCollectionEventPlayerData data) => data.PendingPayouts =
         PlayerData.PendingPayouts.FindAll(entry => CollectionPayout.WasKeptFor(entry, EventData!.Version));
 
-    protected override void OnEnabled(Owner run) =>
+    protected override void OnEnabled(Owner run)
+    {
+        DebugLogger.Log(LoggingTopic.Backend, "Seasonal Collection Event active: " + EventData!.Describe());
         SeasonalCollectionEventGrantService.ReplayPayoutsThatArrivedEarly();
+        run.Listen(PopupManager.OnPopupFocusChanged, (front, _, _) =>
+        {
+            if (front == PopupType.None && IsRewardPopupPending) run.Start(ShowAvatar());
+        });
+    }
+
+    /// <summary>Stopped at once it only hides: the player keeps the sweets, and it may go on.</summary>
+    protected override void Abort() { }
+
+    public override void RefreshState()
+    {
+        if (EventData?.IsEventKilled == KillType.Hard) State = EventState.Unavailable;
+        else base.RefreshState();
+    }
 
     // ---- on the map
+    /// <summary>Its button counts the sweets.</summary>
+    public override Node MakeSign() => new()
+    {
+        Layout = Layout.Column(-2), Offset = new(0, -12),
+        Children =
+        [
+            new Icon(Icon, 56), new TimeLeft(() => $"{PlayerData.TotalTokens}/{EventData?.TokensForReward}"),
+        ],
+    };
     public override float? Progress =>
         EventData is { TokensForReward: > 0 and var all } ? (float)PlayerData.TotalTokens / all : null;
     protected override string FirstPopup => "seasonal_collection_event_start";
@@ -75,6 +104,14 @@ public sealed class SeasonalCollectionEventController()
         if (IsRewardPopupPending)
             Queue.Show(Popup, () => IsRewardPopupPending, AheadOfAll);
         else if (PlayerData.justActivated && IsInProgress) base.ShowPopups();
+    }
+
+    /// <summary>The last sweets have come on the map: as soon as nothing else is seen there, the jar is.</summary>
+    private Steps ShowAvatar()
+    {
+        yield return null;
+        ShowPopups();
+        Game.ShowWhatIsDue();
     }
 
     /// <summary>All that pay sweets: what ends first, then what begins next.</summary>
@@ -124,7 +161,8 @@ public sealed class SeasonalCollectionEventController()
             || PlayerData.TotalTokens < price) return;
         if (config.RewardAvatar == 0)
         {
-            Report("the player has enough tokens, but FinalReward is no avatar that there is: it comes with one");
+            Report("reached its token threshold but FinalReward is not an avatar, so nothing was unlocked. It will "
+                + "unlock once the config is fixed.");
             return;
         }
         Pay([config.FinalReward], "reward_seasonal_collection", Called, PlayerData.version, () =>

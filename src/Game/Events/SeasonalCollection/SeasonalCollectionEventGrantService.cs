@@ -20,7 +20,16 @@ public static class SeasonalCollectionEventGrantService
     /// <summary>Gives sweets that stand in another feature's own list, if its reason hasn't paid already.</summary>
     public static bool TryGrant(string sourceEventName, int sourceVersion, string reason, int amount)
     {
-        bool isGiven = amount > 0 && Take(new(sourceEventName, sourceVersion, reason, amount));
+        var payout = new CollectionPayout(sourceEventName, sourceVersion, reason, amount);
+        string? why = amount < 1 ? $"amount is not positive: {amount}"
+            : sourceEventName == "" ? "the paying event did not pass its name to Currencies.Increase"
+            : payout.Source == CollectionSourceId.unknown
+                ? $"no source event is named {sourceEventName}, add it to CollectionSourceId"
+            : Season.EventData == null ? "no active config yet, the payout is kept for when it arrives"
+            : Season.EventData.GetSource(payout.Source) == null
+                ? $"the config does not list {payout.Source} as a source this season" : null;
+        if (why != null) Refuse(why);
+        bool isGiven = amount > 0 && Take(payout);
         if (!isGiven) Instance.Granted(0);
         return isGiven;
     }
@@ -42,7 +51,12 @@ public static class SeasonalCollectionEventGrantService
             return false;
         }
         if (config.GetSource(payout.Source) is not { } source) return false;
-        if (Data.version != config.Version) Remember(payout, config.Version);
+        if (Data.version != config.Version)
+        {
+            Remember(payout, config.Version);
+            Refuse($"save is on version {Data.version}, config is on {config.Version}, the payout is kept until the "
+                + "season starts");
+        }
         else if (WhyNot(source, payout) is { } why) Refuse(why);
         else if (AmountOf(source, payout) is > 0 and var asked)
         {
@@ -51,7 +65,8 @@ public static class SeasonalCollectionEventGrantService
         }
         else if (source.EndsBefore(payout.reason))
             Season.Report($"{source.EventName} paid with reason '{payout.reason}' and the config carries no amount for "
-                + "it, although it carries one for others like it. The player was paid nothing for it.");
+                + $"it, although it carries one for '{CollectionSource.FamilyOf(payout.reason)}'. The player was paid "
+                + "nothing for it.");
         return false;
     }
 
@@ -62,11 +77,13 @@ public static class SeasonalCollectionEventGrantService
     {
         var runs = Season.RunsOf(source);
         bool isOpen = Season.IsInProgress || Season.State == EventState.Ending && runs.AreOver;
-        return !isOpen || Data.ended ? "season is closed"
-            : source.RequiresInternet && !LeaderboardOfflinePolicy.LeaderboardActionsAllowed
+        return source.RequiresInternet && !LeaderboardOfflinePolicy.LeaderboardActionsAllowed
                 ? $"{source.EventName} follows the leaderboard rule and may not collect offline"
+            : Data.ended ? "this run already ended"
+            : !isOpen ? "season is closed"
             : source.PaysOnlyFromRunsStartedInSeason && Season.IsInProgress && !runs.IsAnyLive
-                ? $"{source.EventName} only pays from a run that started inside the season"
+                ? $"{source.EventName} only pays from a run that started inside the season, and the one running now "
+                    + "did not"
             : Data.AvatarUnlocked ? "avatar already unlocked, candy no longer counts"
             : Data.GrantedKeys.Contains(payout.Key) ? "already granted: " + payout.Key
             : Data.HasAll(source) ? $"{source.EventName} already gave its season maximum of {source.SeasonMax}"
@@ -94,6 +111,9 @@ public static class SeasonalCollectionEventGrantService
 
     private static void Give(CollectionSourceId from, CollectionPayout payout, int tokens, int asked)
     {
+        if (tokens < asked)
+            DebugLogger.Log(LoggingTopic.Events, $"SeasonalCollectionEvent {from} asked for {asked} but only {tokens} "
+                + $"was left under its season maximum of {Season.EventData!.GetSource(from)!.SeasonMax}");
         using var together = SaveSystem.Hold(Season, "sweets");
         Data.RecordGrant(payout.Key, from, tokens);
         Instance.Granted(tokens);

@@ -29,7 +29,7 @@ public sealed partial class SeasonalCollectionEventPopup
     {
         shownTokens = tokens;
         jar.Filled = Tokens;
-        progressText.Text = $"{Tokens} / {config.TokensForReward}";
+        progressText.Text = $"{Tokens}/{config.TokensForReward}";
     }
 
     public override void Open()

@@ -57,17 +57,25 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
             CollectionSourceState.Locked when Row.RequiredLevel > 0 => [new Icon("locked", 52)],
             _ => When(Interactable, () => new Label("›") { FontSize = 96, Weight = 800, Color = Palette.Soft }),
         });
-        var label = isLive && Row.LiveEnd != default ? new TimeLeft(Row.LiveEnd) : new TimeLeft(() => Says(state));
+        var end = Row.LiveEnd;
+        var label = new TimeLeft(() => isLive ? UntilEnd(end) : Says(state));
         (label.FontSize, label.Color, label.Weight) = (34, Palette.Soft, 700);
         (label.Width, label.Align) = (Length.Fill, TextAlignment.Left);
         says.Refill(label);
+    }
+
+    /// <param name="end">None: others of its kind are over, and its last sweets are still to fly.</param>
+    private static string UntilEnd(DateTime end)
+    {
+        string live = Palette.Strong(Text.LiveOps("seasonal_collection_event_live"));
+        var left = end - Util.DateUtcNow;
+        return end == default ? live : $"{live}  {Util.TimeSpanToString(left > default(TimeSpan) ? left : default)}";
     }
 
     private string Says(CollectionSourceState state) => state switch
     {
         CollectionSourceState.Complete => Text.LiveOps("collection_source_complete"),
         CollectionSourceState.Ended => Text.LiveOps("event_ended"),
-        CollectionSourceState.Live => "",                       // its last sweets are still to fly
         _ when Row.RequiredLevel > 0 => Text.Misc("unlocks_at_level_number", ("NUMBER", Row.RequiredLevel)),
         _ when Row.NextStart == default => Text.Misc("soon"),
         _ => Numbers.DayOf(Row.NextStart.ToLocalTime()).ToUpperInvariant(),

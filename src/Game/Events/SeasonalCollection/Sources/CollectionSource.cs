@@ -52,7 +52,8 @@ public sealed class CollectionSource
     private IEnumerable<string> Reasons => (Payouts ?? []).Keys.Concat((FinalePayouts ?? []).Keys)
         .Concat((PayoutSequence ?? []).Keys).Concat((FinaleSequence ?? []).Keys);
 
-    private static string? FamilyOf(string reason) =>
+    /// <summary>Reasons that differ only in their number.</summary>
+    internal static string? FamilyOf(string reason) =>
         reason.TrimEnd([.. "0123456789"]) is { Length: > 0 } family && family != reason ? family : null;
 
     /// <summary>At its end.</summary>

@@ -22,6 +22,9 @@ public static class SeasonalCollectionEventConfigCheck
     {
         if (source is { Payouts: not { Count: > 0 }, PayoutSequence: not { Count: > 0 } } && runs.OwnTokens == 0)
             yield return "is a source this season but carries no amounts, so it can never pay a token";
+        if (source is { Kind.Counter: "", NameInReports: null })
+            yield return "has no AnalyticsName and PayoutCounter and the game knows no names for it, so its tokens "
+                + "will be paid but never reported";
         if (source.CountsPlaces && source.Kind.Live is not IRanked)
             yield return "is counted in places but the game cannot read a place for it, so it will pay nothing";
         if (source.PaysOnlyFromRunsStartedInSeason && runs.Count == 0)
