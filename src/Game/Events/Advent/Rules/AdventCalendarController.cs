@@ -49,7 +49,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
 
     private static void LogConfigError(string fault)
     {
-        Log.Warn("[AdventCalendar] " + fault);
+        Log.Error("[AdventCalendar] " + fault);
         new ErrorEvent("AdventCalendar config error", fault, $"{ZimoSceneManager.Instance.GetActiveScene()}",
             "RemoteConfig").Send();
     }
