@@ -39,7 +39,7 @@ public abstract class InitStep(string text, Func<Action>? service = null) : Zimo
 }
 
 /// <summary>A step that shows a popup if there is a reason, and goes on when it has gone.</summary>
-public abstract class PopupStep(PopupType popup) : ZimoLoadingInteraction("")
+public abstract class PopupStep(PopupType popup, string text = "") : ZimoLoadingInteraction(text)
 {
     protected abstract bool IsDue { get; }
 
@@ -135,7 +135,7 @@ public sealed class InteractionDataDeletion() : ZimoLoadingInteraction("")
 }
 
 /// <summary>Holds the game while its version is too old.</summary>
-public sealed class CheckForcedUpdate() : PopupStep(PopupType.ForcedUpdate)
+public sealed class CheckForcedUpdate() : PopupStep(PopupType.ForcedUpdate, "loading_updates")
 {
     protected override bool IsDue => ForcedUpdate.Instance.IsDue;
 }

@@ -9,13 +9,15 @@ public sealed class SceneSplashScreen : SceneBase
     {
         Height = 50, FontSize = 44, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
     };
+    /// <summary>For whoever asks the support team.</summary>
+    private readonly Label who = new() { Height = 34, FontSize = 28, Color = Palette.Paper, Plain = true };
     private readonly Node foot;
     private int maxInteractions;
 
     public SceneSplashScreen()
     {
         interactions = new LoadingInteractionQueue(() => Start(Next()));
-        foot = new Node { Layout = Layout.Column(16), Children = [caption, progressBar] };
+        foot = new Node { Layout = Layout.Column(16), Children = [caption, progressBar, who] };
         Children = [new SplashPicture { Foot = foot }];
     }
 
@@ -32,8 +34,9 @@ public sealed class SceneSplashScreen : SceneBase
     private Steps Begin()
     {
         yield return null;
-        progressBar.ShiftProgressSmooth(.5f);
         var player = Player;
+        string id = MyPlayer.Shortened(player.UniqueID);
+        who.Text = (id == "" ? "" : $"ID: {id}   ") + "v" + Util.GetAppVersion;
         if (!App.Current.HasTime) yield return null;
         SessionManager.isFirstSession = !player.TCAccepted;
         ZimoLoadingInteraction.TryInit(() => LanguageController.Instance.Init);     // for the captions
@@ -53,11 +56,10 @@ public sealed class SceneSplashScreen : SceneBase
 
     private void TryNextInteraction()
     {
-        // It may run ahead by half: what was loaded meanwhile isn't waited for a second time.
-        progressBar.ShiftProgressSmooth(1 - interactions.Count / (2f * maxInteractions));
-        if (interactions.PeekNext() is ZimoLoadingInteraction { text.Length: > 0 } next)
-            caption.Text = Text.Misc(next.text);
-        SplashLoadTracker.Instance.OnNextStep(interactions.PeekNext());
+        progressBar.ShiftProgressSmooth(1 - (float)interactions.Count / maxInteractions);
+        var next = interactions.PeekNext() as ZimoLoadingInteraction;
+        caption.Text = next?.text is { Length: > 0 } key ? Text.Misc(key) : "";
+        SplashLoadTracker.Instance.OnNextStep(next);
         if (interactions.RunNext()) return;
         SplashLoadTracker.Instance.OnSplashFinished();
         Start(AdvanceWhenBarFull());
