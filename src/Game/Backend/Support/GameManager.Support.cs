@@ -101,7 +101,7 @@ public sealed partial class GameManager
     /// <summary>Rewards that came by a link are shown before everything else.</summary>
     public void CheckDeepLinkReward()
     {
-        if (!playerInfo.Settings.HasPendingDeepLinkRewards || InteractionDeepLinkRewards.IsOpen) return;
+        if (!playerInfo.Settings.HasPendingDeepLinkRewards) return;
         AddMapInteraction(new InteractionDeepLinkRewards());
         if (IsOnMap) WayHome.HoldBack(playerInfo.Settings.pendingDeepLinkRewards!);
         if (mapState == SelectLevelState.Player) RunMapInteractionQueue();

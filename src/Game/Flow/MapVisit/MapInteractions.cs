@@ -15,32 +15,21 @@ public sealed class InteractionShowNoEnergyLater : ZimoInteraction
     }
 }
 
-/// <summary>A parcel with what a link has given. If the game ends before it was taken, it comes again.</summary>
+/// <summary>A parcel with what a link has given: the player has it already.</summary>
 public sealed class InteractionDeepLinkRewards : ZimoInteraction
 {
     private static readonly PopupInfo info =
         new(PopupGroup.Rewarding, PopupPlacement.Enter, PopupPlacementType.Daily, "deep_link_reward");
 
-    public static bool IsOpen => PopupManager.Instance.popupStack.popupList.Exists(popup => popup.info == info);
-
     public InteractionDeepLinkRewards() => priority = 9_999_999;
 
     public override void Run()
     {
-        List<Reward> rewards = [.. Player.Settings.pendingDeepLinkRewards ?? []];
+        var rewards = Player.Settings.ConsumePendingDeepLinkRewards();
         if (rewards.Count == 0) Game.RunMapInteractionQueue();
         else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
             new RewardParam(rewards) { title = "parcel", box = BoxesRank.Paper, isParcel = true },
-            onHideCallback: () => SeeNext(rewards.Count), popupInfo: info);
-    }
-
-    /// <summary>Another link may have come meanwhile.</summary>
-    private static void SeeNext(int seen)
-    {
-        var settings = Player.Settings;
-        settings.ConsumePendingDeepLinkRewards(seen);
-        if (settings.HasPendingDeepLinkRewards) Game.AddMapInteraction(new InteractionDeepLinkRewards());
-        Game.RunMapInteractionQueue();
+            onHideCallback: Game.RunMapInteractionQueue, popupInfo: info);
     }
 }
 

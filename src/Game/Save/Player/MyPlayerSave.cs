@@ -105,10 +105,12 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
         Save();
     }
 
-    /// <summary>The player has seen the first of them.</summary>
-    public void ConsumePendingDeepLinkRewards(int seen)
+    /// <summary>They are shown now, and not again.</summary>
+    public List<Reward> ConsumePendingDeepLinkRewards()
     {
-        pendingDeepLinkRewards?.RemoveRange(0, Math.Min(seen, pendingDeepLinkRewards.Count));
+        var rewards = pendingDeepLinkRewards ?? [];
+        pendingDeepLinkRewards = null;
         Save();
+        return rewards;
     }
 }
