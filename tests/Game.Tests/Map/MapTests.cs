@@ -253,10 +253,12 @@ public class MapTests : GameTest
     {
         Visit(30);
         Assert.True(Host.RunUntil(() => Game.IsPlayersTurn));
+        Player.Settings.avatarLessonWaits = true;
         Game.AddMapInteraction(new InteractionAvatarTutorial());
         Host.Tap(Play);
         Host.Run(1);
         Assert.True(App.Root.Find<AvatarLesson>() is { Shown: true });
+        Assert.False(Player.Settings.avatarLessonWaits);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 

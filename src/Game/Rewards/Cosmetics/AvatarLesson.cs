@@ -43,8 +43,14 @@ public sealed class InteractionAvatarTutorial : ZimoInteraction
     {
         var door = App.Current.Root.Find<ProfileImageButtonUi>();
         bool isDue = ProfileImageButtonUi.CanBeChanged && !Player.IsTutorialCompleted(TutorialType.Avatar);
-        if (isDue && door != null) door.Parent!.Add(new AvatarLesson(door, OpenProfile));
-        else Game.RunMapInteractionQueue();
+        if (!isDue || door == null)
+        {
+            Game.RunMapInteractionQueue();
+            return;
+        }
+        Player.Settings.avatarLessonWaits = false;              // whoever leaves it isn't taught at each visit
+        Player.Settings.Save();
+        door.Parent!.Add(new AvatarLesson(door, OpenProfile));
     }
 
     private static void OpenProfile()
