@@ -80,15 +80,16 @@ public sealed class ResumeTests : GameTest
         Game.PayForBooster(Consumable.BoosterShovel);
         Wallet.Decrease(Consumable.FreeExtraLives, 1, "test", "test");
         Game.RewindGame("free", 0, "test");
+        (Game.levelStats.goldSpent, Game.levelStats.goldSpentOnBoosters) = (2300, 1500);
         Host.Step();
-        int energy = Energy;
+        var (energy, coins) = (Energy, Coins);
         SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.levelStats.levelVersion = "0";
         bool isStreakLost = false;
         Game.Listen(GameManager.ResetEventData, () => isStreakLost = true);
         Game.DiscardSnapshotIfLevelChanged();
         Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
-        Assert.Equal((energy + Game.GetLevelCost(), 2, 1, false), (Energy, Wallet.Get(Consumable.BoosterShovel),
-            Wallet.Get(Consumable.FreeExtraLives), isStreakLost));
+        Assert.Equal((energy + Game.GetLevelCost(), coins + 800, 2, 1, false), (Energy, Coins,
+            Wallet.Get(Consumable.BoosterShovel), Wallet.Get(Consumable.FreeExtraLives), isStreakLost));
     }
 
     /// <summary>It still stands under the next question, while the energy flies, and until the map has come.</summary>

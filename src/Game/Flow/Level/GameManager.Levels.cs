@@ -128,8 +128,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// The player can't help it: the attempt is paid back with all that was spent in it, and no streak ends. Boosters
-    /// that were bought meanwhile stay, and lives that cost nothing come, too: rather too much than too little.
+    /// The player can't help it: the attempt is paid back with all that was used up in it, and no streak ends. Lives
+    /// that cost nothing come, too: rather too much than too little.
     /// </summary>
     private void TakeBackOldBoard(LevelStats left)
     {
@@ -137,7 +137,8 @@ public sealed partial class GameManager
         Reward[] spent =
         [
             new(Consumable.Energy, GetLevelCost(new LevelModel { difficulty = left.difficulty })),
-            new(Consumable.Coin, left.goldSpent), new(Consumable.BoosterShovel, left.shovelBoostersUsed),
+            new(Consumable.Coin, left.goldSpent - left.goldSpentOnBoosters),
+            new(Consumable.BoosterShovel, left.shovelBoostersUsed),
             new(Consumable.BoosterRocket, left.rocketBoostersUsed), new(Consumable.BoosterPaint, left.paintBoosterUsed),
             new(Consumable.FreeExtraLives, left.extraLivesFree),
         ];

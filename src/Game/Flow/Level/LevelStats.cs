@@ -44,6 +44,8 @@ public partial class LevelStats
     public string? spikeType;
     public int spikeOffset;
     public List<LevelFeatures> levelFeatures = [];
+    /// <summary>A part of what was spent: those boosters stay, whatever becomes of the level.</summary>
+    public int goldSpentOnBoosters;
 
     /// <summary>What is known of the next level before it is played.</summary>
     public static LevelStats Ahead(LevelModel level) => new()
