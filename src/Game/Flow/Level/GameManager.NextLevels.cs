@@ -15,8 +15,15 @@ public sealed partial class GameManager
         int next = ResolveContentLevel(currentLevel + 1);
         int count = next == currentLevel + 1 ? Math.Min(LevelsAhead, maxLevel - currentLevel) : 1;
         return Enumerable.Range(next, Math.Max(0, count))
-            .Select(level => ReadLevel(level)?.GetIngredients().FirstOrDefault() ?? LevelFeatures.None)
-            .FirstOrDefault(feature => feature != LevelFeatures.None);
+            .SelectMany(BoardsOf).SelectMany(board => board.GetIngredients()).FirstOrDefault();
+    }
+
+    private IEnumerable<LevelModel> BoardsOf(int level)
+    {
+        if (ReadLevel(level) is not { } model) yield break;
+        yield return model;
+        if (model.levelType != LevelType.Multilayered) yield break;
+        foreach (var layer in MultilayerComponent.LoadLayers(level)) yield return layer;
     }
 
     internal LevelModel? ReadLevel(int level)
