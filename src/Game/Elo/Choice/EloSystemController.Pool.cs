@@ -34,7 +34,7 @@ public sealed partial class EloSystemController
         try
         {
             if (File.Exists(file)) return EloLevelIndex.Load(File.ReadAllBytes(file));
-            if (ifMissing != null) throw new EloLevelIndexFormatException(ifMissing);
+            if (ifMissing != null) throw new FileNotFoundException(ifMissing);
             Log.Warn($"[Elo] no level pool at Resources/{path}. Newcomers will be served from the full pool.");
         }
         catch (Exception e) { Log.Error($"[Elo] {e.Message} Falling back to sequential level order."); }

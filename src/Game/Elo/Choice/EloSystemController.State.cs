@@ -11,13 +11,11 @@ public sealed partial class EloSystemController
 
     private static bool IsSpikeSwitchedOn =>
         ConfigVariables.EloSpikeTestTracking || ConfigVariables.EloSpikeTestEnabled;
-    private static bool IsSwitchedOn =>
-        ConfigVariables.EloSystemNewUsersEnabled || ConfigVariables.EloSystemExistingUsersEnabled;
 
     /// <summary>The order stays, and some levels are replaced.</summary>
     public bool IsSpikeTracking => IsSpikeSwitchedOn && Player.EventConfigData.EloSpikeTest != null;
-    public EloSystem? Config => IsSpikeTracking ? Player.EventConfigData.EloSpikeTest
-        : IsSwitchedOn ? Player.EventConfigData.EloSystem : null;
+    public EloSystem? Config =>
+        IsSpikeTracking ? Player.EventConfigData.EloSpikeTest : Player.EventConfigData.EloSystem;
 
     // ---- which players
     /// <summary>Whoever takes part stays what they began as.</summary>
