@@ -15,7 +15,6 @@ public sealed partial class GameManager
 
         LevelModel = board;
         BeginAttempt(Util.CustomConvertToInt32(levelName, -1));
-        AddPlayerToStats();
         SetLastLevelPlayed(levelStats.levelNumber, GameMode.ZimoClash);
         new LevelStartedEvent(levelStats).Send();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameSceneZimoClash);
