@@ -52,6 +52,7 @@ public sealed partial class GameManager
     {
         if (amount >= 0)
         {
+            DebugLogger.Log(LoggingTopic.Misc, "INVOKE NOTIFY CURRENCY CHANGED");
             OnConsumableAdded.Raise(consumable, amount);
             return;
         }
@@ -63,8 +64,15 @@ public sealed partial class GameManager
     public void NotifyLevelOver(LevelStats? stats = null) => OnLevelOver.Raise(stats ?? levelStats);
     public void NotifyLevelContinued() => OnLevelContinued.Raise(levelStats);
     public void InvokeOnBeforeEndGameCore() => OnBeforeEndGameCore.Raise(levelStats);
-    public void NotifyMissionPassed() => OnMissionPassed.Raise();
-    public void NotifyChapterPassed() => OnChapterPassed.Raise();
+    public void NotifyMissionPassed() => NotifyPassed("MISSION", OnMissionPassed);
+    public void NotifyChapterPassed() => NotifyPassed("CHAPTER", OnChapterPassed);
     public void AnalyticsCloseCurrentGroup() => CloseCurrentGroupEvent.Raise();
     public void AnalyticsCreateNewGroup() => CreateNewGroupEvent.Raise();
+
+    private void NotifyPassed(string what, Signal signal)
+    {
+        DebugLogger.Log(LoggingTopic.Misc, $"INVOKE NOTIFY {what} PASSED");
+        signal.Raise();
+        CheckForFinishedQuests();
+    }
 }

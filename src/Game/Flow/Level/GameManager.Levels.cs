@@ -78,7 +78,11 @@ public sealed partial class GameManager
 
     public void LoadNextLevelModel()
     {
-        if (IsLotteryActive) LoadLotteryLevelModel();
+        if (IsLotteryActive)
+        {
+            DebugLogger.Log(LoggingTopic.GamePlay, "LOTTERY level LOADED");
+            LoadLotteryLevelModel();
+        }
         else if (NextContentLevel is var next && (LevelModel == null || loadedModelNumber != next || isLevelAltered))
             LoadLevel(next);
     }

@@ -14,7 +14,12 @@ public class CustomQueue
         if (interaction != null && !HasInteraction(interaction.Kind)) interactions.Add(interaction);
     }
 
-    public void RemoveInteraction(object kind) => interactions.RemoveAll(i => i.Kind.Equals(kind));
+    public void RemoveInteraction(object kind)
+    {
+        interactions.RemoveAll(i => i.Kind.Equals(kind));
+        DebugLogger.Log(LoggingTopic.Events, $"Removed map interaction of type: {(kind as Type)?.Name ?? kind}");
+    }
+
     public void ClearAll() => interactions.Clear();
 
     public ZimoInteraction? PeekNext() => interactions.MaxBy(i => i.GetPriority());

@@ -232,7 +232,8 @@ public sealed class InteractionContinueLevel() : PopupStep(PopupType.ContinueLev
     {
         get
         {
-            Game.DiscardSnapshotIfLevelChanged();
+            Log.Guard(Game.DiscardSnapshotIfLevelChanged,
+                "[Snapshot] could not check the saved board against the level being loaded");
             if (ChampionsLotteryController.Instance.IsEnding) Game.SnapshotReset();
             return SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { canBeShown: true };
         }

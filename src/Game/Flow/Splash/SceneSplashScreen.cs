@@ -59,6 +59,7 @@ public sealed class SceneSplashScreen : SceneBase
         progressBar.ShiftProgressSmooth(1 - (float)interactions.Count / maxInteractions);
         var next = interactions.PeekNext() as ZimoLoadingInteraction;
         caption.Text = next?.text is { Length: > 0 } key ? Text.Misc(key) : "";
+        if (next != null) Log.Info("Loading: " + caption.Text);
         SplashLoadTracker.Instance.OnNextStep(next);
         if (interactions.RunNext()) return;
         SplashLoadTracker.Instance.OnSplashFinished();
@@ -72,6 +73,7 @@ public sealed class SceneSplashScreen : SceneBase
         // Started anew, the game may be ready before this scene is uncovered: until then no other can follow.
         yield return Wait.Until(() =>
             progressBar.FillProgress >= 0.99f && !ZimoSceneManager.Instance.SceneChangeInProgress);
+        Log.Info("Loading: AdvanceToNextScene");
         var next = Scenes.LevelSelect;
         Log.Guard(() => next = StartUp.Destination(), this);            // who can't go on with a level has the map
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(next);

@@ -15,6 +15,7 @@ public sealed partial class GameManager
         int number = save.lastLevelPlayed;
         if (TimedLevelsSave.File(number) is not { } file)
             throw new InvalidOperationException($"There is no timed level {number}");
+        DebugLogger.Log(LoggingTopic.GamePlay, file.Name);
         awaitedTimedLevel = TimedLevelModelPartialData.Setup(file);
         LevelModel = new LevelModel();                  // no lesson and no resumed board holds on to it
         LevelModel.Setup(file, GameMode.Timed);
