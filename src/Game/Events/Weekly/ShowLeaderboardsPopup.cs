@@ -5,8 +5,10 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
 {
     private const PopupType Own = PopupType.ShowLeaderboards;
 
-    /// <summary>The bar's buttons lead away again, so no cross is needed.</summary>
+    /// <summary>The bar's buttons lead away again, so no cross is needed. The back key doesn't.</summary>
     private bool isFromBar;
+    /// <summary>Who has won nothing has time to see how the week ended.</summary>
+    private float stay = 3;
 
     protected override bool LeadsOn => false;
     protected override bool HasCross => !isFromBar;
@@ -25,12 +27,6 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     {
         base.AfterOnSnow(param);
         (isFromBar, canBeClosed) = (param is BottomButton.FromHere, false);
-    }
-
-    /// <summary>It has nothing to tap: a tap beside it, or the back key, closes it until the week is over.</summary>
-    internal override void ShowWayOn()
-    {
-        if (!IsOver) Close();
     }
 
     protected override void OnEnter()
@@ -54,17 +50,20 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
         if (IsOver) Start(EndWeek());
     }
 
-    /// <summary>A prize comes at once; who has won none has time to see how it ended.</summary>
     private Steps EndWeek()
     {
-        bool hasWon = Ranked.PrizeAt(Ranked.Board.GetPlayerRank()) is { Count: > 0 };
-        yield return Wait.Seconds(hasWon ? .3f : 3);
+        if (HasWon)
+        {
+            stay = 0;
+            yield return Wait.Seconds(.3f);
+        }
         Finish();
     }
 
     /// <summary>The rows of the old week slide out.</summary>
     protected override Steps Leave()
     {
+        yield return Wait.Seconds(stay);
         using var block = BlockInput("the week changes");
         if (Find<LeaderboardUi>() is { } list) yield return list.Start(list.Leave());
         Close();

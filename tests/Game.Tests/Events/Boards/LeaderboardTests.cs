@@ -1,4 +1,3 @@
-using System.Numerics;
 using Newtonsoft.Json;
 using Zimoweave.LocalServices;
 
@@ -187,15 +186,15 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal(before, card.Extent.X);
     }
 
-    [Theory, InlineData(true), InlineData(false)]
-    public void Without_a_cross_it_is_left_by_the_back_key_or_a_tap_beside_it(bool byKey)
+    [Fact]
+    public void The_back_key_does_not_close_the_board_of_the_week()
     {
         StartWeek();
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
         Host.Run(3);
-        if (byKey) Host.Press(Key.Escape);
-        else Host.Drag(new Vector2(10, 10));
-        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ShowLeaderboards));
     }
 
     [Fact]
