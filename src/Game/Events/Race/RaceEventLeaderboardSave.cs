@@ -56,7 +56,7 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
         var random = App.Current.Random;
         string[] names = GameConstants.BotNames;
         random.Shuffle(names);
-        int[] avatars = [.. Enumerable.Range(1, 6).Where(avatar => avatar != Me.PlayerAvatar)];
+        int[] avatars = [1, 2, 3, 4, 5];
         random.Shuffle(avatars);
         bots = [.. names.Take(GetMaxPlayers - 1).Select((name, i) =>
         {
