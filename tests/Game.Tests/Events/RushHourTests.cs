@@ -62,7 +62,7 @@ public sealed class RushHourTests : EventTest
             Assert.True(Rush.StartTournament());
             Assert.False(Rush.StartTournament());
             Pass(TimeSpan.FromMinutes(31));
-            Assert.Equal((EventState.Ending, round < 6 ? "rush_hour_round_short" : "event_ended"),
+            Assert.Equal((EventState.Ending, round < 6 ? "rush_hour_round_over" : "event_ended"),
                 (Rush.State, Rush.IsOverText));
             Assert.Empty(Rush.Settle()!);                                       // no points, no prize
             Assert.Null(Rush.Settle());

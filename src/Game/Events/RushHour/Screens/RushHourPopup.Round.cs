@@ -73,7 +73,7 @@ public sealed partial class RushHourPopup
         string winner = first.Who.IsMe ? Text.LiveOps("rush_hour_i_win")
             : Text.LiveOps("rush_hour_wins", ("NAME", first.Who.Name));
         slot.Refill(new Words(winner) { FontSize = 72, Weight = 800 },
-            new Words(Text.LiveOps(Data.ended ? "rush_hour_ended" : "rush_hour_round_over")) { Color = Palette.Soft },
+            new Words(Text.LiveOps(Data.ended ? "event_ended" : "rush_hour_round_over")) { Color = Palette.Soft },
             new BigButton(Text.Misc(Data.ended ? "finish" : "ok"), Close) { Name = "finish" });
         Start(Celebrate(prize, first));
     }

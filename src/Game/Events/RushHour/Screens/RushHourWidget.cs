@@ -47,7 +47,11 @@ public sealed class RushHourWidget : Tray
         Says("rush_hour_title"), Button("start", () => Start(Begin())),
     ];
 
-    private static Node[] Over() => [new Icon(Rush.Icon, 120), Says(Rush.IsOverText), Button("continue", Rush.Open)];
+    private static Node[] Over() =>
+    [
+        new Icon(Rush.Icon, 120), Says(Rush.WillHaveAnotherRound ? "rush_hour_round_over" : "rush_hour_ended"),
+        Button("continue", Rush.Open),
+    ];
 
     private static Label Says(string key) =>
         new(Text.LiveOps(key)) { FontSize = 54, Weight = 800, Width = Length.Fill, Lines = 2 };
