@@ -52,8 +52,6 @@ public abstract partial class LiveEvent
     public virtual bool IsLessonDue => false;
 
     // ---- popups
-    private const int ResultPriority = 900;
-
     protected static PopupQueue Queue => PopupQueue.Instance;
     /// <summary>As the queue calls the one behind the button.</summary>
     protected string Popup { get; } = popup ?? called;
@@ -65,10 +63,7 @@ public abstract partial class LiveEvent
     /// <summary>When its turn comes, by the priorities and pauses of the queue.</summary>
     protected void Want(string popupName) => Queue.AddToActivePopup(popupName, () => IsPopupDue);
 
-    /// <summary>
-    /// At the next moment on the map, unless it has become needless by then. Results come first.
-    /// </summary>
-    protected void Show(string popupName, Func<bool>? ifStill = null) => Queue.Show(popupName,
-        ifStill ?? (() => IsPopupDue), State == EventState.Ending ? ResultPriority : null,
-        popupName == Popup ? Line : null);
+    /// <summary>At the next moment on the map, unless it has become needless by then.</summary>
+    protected void Show(string popupName, Func<bool>? ifStill = null) =>
+        Queue.Show(popupName, ifStill ?? (() => IsPopupDue), line: popupName == Popup ? Line : null);
 }
