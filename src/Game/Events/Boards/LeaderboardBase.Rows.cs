@@ -24,11 +24,11 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
         ID = Me.playerID, name = Me.PlayerNameForShowing, Avatar = Me.PlayerAvatar, Score = GetPlayerScore, me = true,
     };
 
-    /// <summary>As the others get it: to them the player isn't "You".</summary>
+    /// <summary>As the others get it: to them the player isn't "You", nor "me".</summary>
     protected virtual string SerializePlayerEntry()
     {
         var mine = GetPlayerEntry();
-        mine.name = Me.SafePlayerName("");
+        (mine.name, mine.me) = (Me.SafePlayerName(""), false);
         return JsonConvert.SerializeObject(mine);
     }
     protected sealed override string PlayerEntry => SerializePlayerEntry();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Newtonsoft.Json;
 
 namespace Zimoweave;
 
@@ -48,6 +49,13 @@ public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerE
         var mine = base.GetPlayerEntry();
         mine.milestoneScores = Run.chestScores;
         return mine;
+    }
+
+    protected override string SerializePlayerEntry()
+    {
+        var mine = GetPlayerEntry();
+        string name = Me.SafePlayerName("");
+        return JsonConvert.SerializeObject(new { mine.milestoneScores, name, mine.ID, mine.avatarType });
     }
 
     /// <summary>The player first, then the others as they came: no more than there are seats.</summary>
