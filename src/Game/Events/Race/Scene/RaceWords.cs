@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RaceWords : Box
 {
-    private const float Tail = 26, Round = 34, Aside = 92, Edge = 12, Stay = 4;
+    private const float Tail = 26, Round = 34, Aside = 92, Edge = 12, Stay = 3;
     private readonly bool isLeft;
     private readonly float widest;
     private readonly Node sign;
