@@ -11,7 +11,7 @@ public sealed class RushHourWidget : Tray
     public RushHourWidget(LevelModel level)
     {
         points = Rush.GetPointsForLevel(LevelStats.Ahead(level));
-        (Height, Padding, Layout) = (190, (24, 10), Layout.Row(20));
+        (Padding, Layout) = ((24, 10), Layout.Row(20));
         Refresh();
     }
 
@@ -27,8 +27,12 @@ public sealed class RushHourWidget : Tray
         }
     }
 
-    private void Refresh() => Refill(!Util.IsInternetEnabled ? Offline()
-        : Runs ? Standings() : Rush.PlayerData.IsStarted || !Rush.IsInProgress ? Over() : Offer());
+    private void Refresh()
+    {
+        Height = Runs ? 218 : 190;
+        Refill(!Util.IsInternetEnabled ? Offline()
+            : Runs ? Standings() : Rush.PlayerData.IsStarted || !Rush.IsInProgress ? Over() : Offer());
+    }
 
     private static Node[] Offline() =>
     [

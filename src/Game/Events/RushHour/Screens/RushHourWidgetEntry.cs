@@ -9,11 +9,12 @@ public sealed class RushHourWidgetEntry : Box
     public RushHourWidgetEntry(Standing who, int rank)
     {
         isAwaited = who.IsFree;
-        (Width, Height, Radius, Layout) = (Length.Fill, 150, 34, Layout.Column(0));
+        (Width, Height, Radius, Layout) = (Length.Fill, 178, 34, Layout.Column(0));
         Fill = who.IsMe ? Palette.Cream : Palette.Paper;
         Children =
         [
             avatar = isAwaited ? new Icon("white-question-mark", 84) : new Portrait(who, 84),
+            new NameLabel(isAwaited ? "" : who.Name) { FontSize = 30, Width = 128, Color = Palette.Soft },
             new Label(isAwaited ? "" : Numbers.Written(who.Score)) { FontSize = 44, Weight = 800 },
             .. Node.When(!isAwaited && rank <= AvatarWithBurger.Medals.Length,
                 () => new Icon(AvatarWithBurger.Medals[rank - 1], 50)
