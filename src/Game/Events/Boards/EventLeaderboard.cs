@@ -8,6 +8,7 @@ public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> w
     public override EventName GetEventName => name;
     public override int GetVersion => Of.Run.version;
     public override DateTime GetEndTime => Of.Ends;
+    protected override DateTime EndForServer => Of.RunEnds;
     public override int GetMaxPlayers => Math.Clamp(Of.MaxPlayers, 1, MostPlayers);
     public override int GetPlayerScore => Of.Score;
     public override bool HasPlace => base.HasPlace && !Of.Run.ended;
