@@ -42,7 +42,8 @@ public abstract partial class PopupBase
         var close = closeButton.OnTap ?? Close;
         closeButton.OnTap = () =>
         {
-            if (!App.Current.Input.IsSecondClick) close();      // the first one may have opened it
+            // The first click may have opened it, and what still comes in hasn't been looked at.
+            if (!App.Current.Input.IsSecondClick && !popuper.IsTransitioning) close();
         };
     }
 }
