@@ -189,7 +189,8 @@ public abstract partial class PopupBase : Node
     protected virtual void OnDefocus() { }
 
     /// <summary>The back key, where it doesn't simply close the popup.</summary>
-    public virtual void BackButtonClose() => Log.Warn($"Closed by BackButton {popupType}");
+    public virtual void BackButtonClose() =>
+        DebugLogger.LogError(LoggingTopic.Popup, $"Closed by BackButton {popupType}");
 
     /// <summary>Who tries to wave away a popup that wants an answer sees its main button hop.</summary>
     internal virtual void ShowWayOn()

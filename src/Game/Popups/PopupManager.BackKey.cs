@@ -16,15 +16,23 @@ public sealed partial class PopupManager
             theatre.StepBack();
             return;
         }
-        if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false }) return;
-        if (App.Current.Input.Blocks.Any() || ZimoSceneManager.Instance.SceneChangeInProgress) return;
-        if (CloseLastPopup() || Game.overideBackButton) return;
+        DebugLogger.Log(LoggingTopic.UI, "BackButtonControl: " + StepBack());
+    }
+
+    /// <summary>Says what it has met; where nothing lay over it, the scene. A duel is left by its menu only.</summary>
+    private string StepBack()
+    {
+        if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false }) return "BLOCKED";
+        if (App.Current.Input.Blocks.Any() || ZimoSceneManager.Instance.SceneChangeInProgress) return "BLOCKED";
+        if (CloseLastPopup()) return "close popup";
+        if (Game.overideBackButton) return "overideBackButton";
         switch (ZimoSceneManager.Instance.GetActiveScene())
         {
-            case Scenes.GameScene or Scenes.GameSceneZimoClash or Scenes.GameSceneZimodoku: LeaveLevel(); break;
+            case Scenes.GameScene or Scenes.GameSceneZimodoku: LeaveLevel(); break;
             case Scenes.LevelSelect when App.Current.Root.Find<TutorialZimoClub>() is { } lesson: lesson.Leave(); break;
             case Scenes.LevelSelect: ShowPopupNow(PopupType.GameQuit, popupInfo: quitInfo); break;
         }
+        return ZimoSceneManager.Instance.GetActiveSceneName();
     }
 
     private void LeaveLevel()

@@ -61,6 +61,4 @@ public sealed class ContinueLevelPopup : PopupBase
         GameManager.ResetEventData.Raise();
         Close(true);
     }
-
-    public override void BackButtonClose() { }
 }
