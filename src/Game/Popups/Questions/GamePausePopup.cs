@@ -39,12 +39,25 @@ public sealed class GamePausePopup : PopupBase
 
     private BigButton PlayButton()
     {
-        if (!isFailedLevel) return new BigButton(Text.Misc("play"), Close) { Name = "play" };
-        string again = EloSystemController.Instance.IsServingLevels ? "new_level" : "replay";
-        var button = new BigButton(Text.Misc(again), Replay) { Name = "play", soundOnClick = AudioType.Play_button };
+        if (!isFailedLevel) return Button("play", () => Start(GoOn()));
+        var button = Button(EloSystemController.Instance.IsServingLevels ? "new_level" : "replay", Replay);
         var energy = button.Add(new ButtonCornerWidget());
         if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);
         return button;
+
+        static BigButton Button(string text, Action tap) => new(Text.Misc(text), tap)
+        {
+            Name = "play", soundOnClick = AudioType.Play_button,
+        };
+    }
+
+    /// <summary>A streak that leaving would have broken is first seen to stand again.</summary>
+    private Steps GoOn()
+    {
+        Touchable = false;
+        if (All<MultiplierTiers>().Count(streak => streak.PlayRestoreToOriginalRank()) > 0)
+            yield return Wait.RealSeconds(.6f);
+        Close();
     }
 
     /// <summary>A new attempt at the level, if the energy suffices.</summary>
@@ -80,6 +93,4 @@ public sealed class GamePausePopup : PopupBase
     }
 
     private static void GoToLevelSelect() => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-
-    public override void BackButtonClose() { }
 }
