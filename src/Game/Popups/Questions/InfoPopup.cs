@@ -30,9 +30,12 @@ public sealed class InfoPopup : PopupBase<InfoParam>
                 : new PlaceWindow(340, Param.reason == StoreFailureReason.UserCancelled ? Pose.Look : Pose.Sorry) { StaysSmall = true },
             new Words(Text.Shop(Param.reason == StoreFailureReason.Unknown && !IsNoInternetMessage
                 ? "something_went_wrong" : Param.text)),
-            new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
-            .. When(NeedsSupport && SupportDeskManager.Instance.IsSupportDeskAvailable,
-                () => new BigButton(Text.Shop("contact_support"), AskForHelp) { Width = 700, Tone = Tone.Blue }),
+            !NeedsSupport ? new BigButton(Text.Misc("ok"), Close) { Name = "ok" }
+                : new BigButton(Text.Shop("contact_support"), AskForHelp)
+                {
+                    Name = "ok", Width = 700, Tone = Tone.Blue,
+                    Interactable = SupportDeskManager.Instance.IsSupportDeskAvailable,
+                },
         ],
     };
 
