@@ -49,12 +49,12 @@ public sealed class AdRoadTests : AdTest
             Assert.Equal(10 + 20 * seen, Wallet.EnergyLevel);
         }
         OpenNoEnergy();
-        Assert.False(Watch is { Shown: true });
+        Assert.False(Watch!.Interactable);
         KillAndStart();
         Assert.Equal((70, 3), (Wallet.EnergyLevel, SaveSystem.GetData<AdFreeEnergy>().dailyAdsShown));
         Begin();                                                            // another sitting
         OpenNoEnergy();
-        Assert.True(Watch is { Shown: true });
+        Assert.True(Watch!.Interactable);
     }
 
     private sealed class Spares() : LiveEvent((EventName)900, "spares", ""), ISparesFilms

@@ -24,7 +24,7 @@ public sealed class NoEnergyPopup : PopupBase
         gain.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
         var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd, Game.AnalyticsCloseCurrentGroup)
         {
-            CountsPause = true,
+            CountsPause = true, Stays = true,
         };
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         return card = new PopupCard("")

@@ -37,7 +37,8 @@ public sealed class AdButton : BigButton
     public AdButton(IAdPlacement? offer, string place, Action success, Action? fail = null)
         : base(Text.Misc("watch_ad"), null, "clapper-board")
     {
-        (this.offer, Width, Height, Tone) = (offer, 640, 148, Tone.Green);          // never larger than the way on
+        (this.offer, Width, Height) = (offer, 640, 148);                            // never larger than the way on
+        Tone = Util.IsInternetEnabled ? Tone.Green : Tone.Grey;                     // a tap says what is missing
         (Padding, buttonText.FontSize) = (Padding with { Left = 30, Right = 30 }, 58);
         Add(skips);
         SetOnClickEvent(() => Watch(place, success, fail));
