@@ -45,15 +45,21 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
                 new BoosterEffectRow(),
                 PlayButton(),
                 cheaper?.IsReady == true || !raffle
-                    ? new AdButton(cheaper, "level_play_popup", ReduceEnergy) { Says = AdReducedEnergy.Tells }
+                    ? new AdButton(cheaper, "level_play_popup", ReduceEnergy, ComeBack)
+                    {
+                        Says = AdReducedEnergy.Tells,
+                    }
                     : new AdButton(AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>(), "level_play_popup",
-                        ShuffleLevel)
+                        ShuffleLevel, ComeBack)
                     {
                         CountsPause = true, Stays = true, Says = Text.LiveOps("champions_raffle_another"),
                     },
             ],
         };
     }
+
+    /// <summary>An event may have begun or ended meanwhile: the map's button looks again.</summary>
+    protected override void OnLeave() => ChapterObject.refreshExternalUi.Raise();
 
     /// <summary>Beside the energy Zimo is as small as the room above a high card asks.</summary>
     protected override void Update(float delta)
@@ -105,8 +111,8 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         int layers = BoardsOf(model).Count;
         string extent = layers > 1
             ? Text.Misc("layer", ("count", layers))
-            : $"{cells.GetLength(0)} × {cells.GetLength(1)}";
-        return $"{Palette.Strong(Text.Misc(key))} · {extent}";
+            : $"{cells.GetLength(0)}x{cells.GetLength(1)}";
+        return $"{Palette.Strong(Text.Misc(key))} - {extent}";
     }
 
     private BigButton PlayButton()
