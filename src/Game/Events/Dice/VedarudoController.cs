@@ -31,7 +31,7 @@ public sealed partial class VedarudoController
     }
 
     private Stake? AtStake(string icon, int amount) =>
-        CanActivateInLevel && Counts(Game.levelStats) && amount > 0 ? new(icon, Numbers.Written(amount)) : null;
+        CanActivateInLevel && Counts(Game.levelStats) ? new(icon, Numbers.Written(amount)) : null;
 
     private static bool Counts(LevelStats stats) => stats.IsMode(counted);
 

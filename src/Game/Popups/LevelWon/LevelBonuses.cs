@@ -1,10 +1,10 @@
 namespace Zimoweave;
 
-/// <summary>Whose points a passed level gives, in the order in which they are shown.</summary>
-public enum BonusFeatures 
+/// <summary>Whose points a passed level gives, in the order in which they are shown, and fly.</summary>
+public enum BonusFeatures
 {
-    None, Jello, HoneyJar, VedarudoDice, SeasonPassCoin, IceCream, RushHourBurger,
-    ZodedeDariduriReworkIceCream, RadiviRozoFlower,
+    None, Jello, HoneyJar, SeasonPassCoin, VedarudoDice, IceCream, ZodedeDariduriReworkIceCream, RushHourBurger,
+    RadiviRozoFlower,
     /// <summary>How many quests of the day it finished.</summary>
     Quests,
 }
