@@ -22,8 +22,9 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
     private bool IsOnboarding =>
         hasHelp && !Game.IsFreeRewindBlocked && Game.currentLevel < ConfigVariables.FreeRewindFirstLevels;
 
+    /// <summary>For more time a free life always counts.</summary>
     public bool IsFree => IsOnboarding || Game.Mode.TakesFreeLives && Wallet.HasAny(Consumable.FreeExtraLives)
-        && !Game.IsFreeRewindBlocked;
+        && (goOn != null || !Game.IsFreeRewindBlocked);
 
     /// <summary>The button with the price, or without one.</summary>
     public BigButton Button()
