@@ -222,7 +222,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     public void OnClicked(NetworkAd ad)
     {
         new AdClickedEvent(Ads.Show, ad).Send();
-        if (!isClickTracked) Ads.OnAdStep.Raise(AdStep.Clicked, Ads.Show);
+        Ads.OnAdStep.Raise(isClickTracked ? AdStep.ClickedAgain : AdStep.Clicked, Ads.Show);
         isClickTracked = true;
     }
 

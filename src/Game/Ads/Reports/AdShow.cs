@@ -31,7 +31,7 @@ public sealed class AdShow(AdPlacement placement, bool isRewarded, int limit = 0
 }
 
 /// <summary>What services want to know that measure adverts.</summary>
-public enum AdStep { NetworkStarted, Opportunity, Started, Viewed, Clicked, Watched }
+public enum AdStep { NetworkStarted, Opportunity, Started, Viewed, Clicked, ClickedAgain, Watched }
 
 /// <summary>The network has paid for a view.</summary>
 public sealed record AdImpression(NetworkAd Ad, AdKind Kind, AdShow? Show)

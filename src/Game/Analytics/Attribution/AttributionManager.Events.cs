@@ -102,7 +102,8 @@ public sealed partial class AttributionManager
             TrackEvent("ad_watched", ("placement", show.Placement));
             Count("ads_watched", ++adsWatched, GameConstants.adsWatchedAnalyticsTriggers);
         }
-        if (step == AdStep.Clicked) Count("ads_clicked", ++adsClicked, GameConstants.adsClickedAnalyticsTriggers);
+        if (step is AdStep.Clicked or AdStep.ClickedAgain)
+            Count("ads_clicked", ++adsClicked, GameConstants.adsClickedAnalyticsTriggers);
     }
 
     private static void Count(string what, int count, IEnumerable<int> triggers)
