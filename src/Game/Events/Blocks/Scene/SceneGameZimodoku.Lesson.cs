@@ -22,7 +22,8 @@ public sealed partial class SceneGameZimodoku
         new TutorialStartEvent(TutorialType.Zimodoku, Game.currentLevel + 1).Send();
         for (; step < lessons.Length && !isSkipped; step++)
         {
-            Prepare(lessons[step].Filled);
+            try { Prepare(lessons[step].Filled); }
+            catch (Exception e) { AnalyticsController.ReportError("Zimodoku tutorial", e, "Zimodoku"); }
             yield return Wait.Seconds(.5f);
             if (shapeShifterUi.Single is { } block)                             // who is quick has laid it already
                 lesson.Ask(Text.Tutorials(lessons[step].Says), block, middle);
