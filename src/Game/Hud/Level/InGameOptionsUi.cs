@@ -65,7 +65,7 @@ public sealed class InGameOptionsUi : Node
     {
         if (isOpen || PopupManager.Instance.IsAnyPopupOpened()) return;
         (isOpen, Game.isIngameOptionsShowing, Active) = (true, true, true);
-        help.Active = SupportDeskManager.Instance.IsSupportDeskAvailable;
+        help.Interactable = SupportDeskManager.Instance.IsSupportDeskAvailable;
         Game.PauseGame(true);
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         Move(1);
