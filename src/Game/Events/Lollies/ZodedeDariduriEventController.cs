@@ -60,12 +60,6 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     private bool CanPlay(int level) =>
         !PlayerData.justActivated && ShouldActivateZodedeDariduriInGame(level);
 
-    protected override void Setup(ZodedeDariduriPlayerData data)
-    {
-        base.Setup(data);
-        infoPopupShowFirstTime = true;
-    }
-
     protected override void OnEnabled(Owner run)
     {
         run.Listen(GameManager.OnLevelOver, stats => ActivatedAtLevel(stats));
@@ -121,7 +115,6 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     }
 
     public bool HasPlayerReachedNextMilestone => Reached > PlayerData.currentMilestone;
-    public override int? Number => HasPlayerReachedNextMilestone ? Reached - PlayerData.currentMilestone : null;
 
     private static string MilestoneReason(int milestone) => $"reward_zodede_dariduri_milestone_{milestone}";
 
@@ -155,10 +148,28 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         base.EndEvent();
     }
 
+    /// <summary>Who comes from a level is only led back to the map: what is due shows itself there.</summary>
+    public override void OpenOnMap() { }
+
+    /// <summary>What waits on the map with more weight comes first.</summary>
+    internal void OpenInTurn()
+    {
+        if (Game.HasMapInteraction()) Show(Popup);
+        else Open();
+    }
+
     protected override void ShowPopups()
     {
-        if (IsInProgress && !PlayerData.justActivated && HasPlayerReachedNextMilestone)
+        if (IsInProgress && PlayerData.justActivated)
+        {
+            Log.Info("ZodedeDariduri Start popup");
+            infoPopupShowFirstTime = true;
+        }
+        else if (IsInProgress && HasPlayerReachedNextMilestone)
+        {
             Show(Popup, () => HasPlayerReachedNextMilestone);
-        else base.ShowPopups();
+            return;
+        }
+        base.ShowPopups();
     }
 }

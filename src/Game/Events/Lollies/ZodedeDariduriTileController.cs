@@ -39,7 +39,8 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
         {
             if (board.HasBegun) iceCreamsCollectedInLevel = Game.levelStats.iceCreamsCollectedInLevel;
             if (IsLesson) tilesList.AddRange(OfLesson.Select(cell => new ZodedeDariduriTileData(cell, moves)));
-            else AddNewIceCreamTiles(Config.GetNumberOfIceCreams(SizeOf(board)));
+            else if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed)
+                AddNewIceCreamTiles(Config.GetNumberOfIceCreams(SizeOf(board)));
         }
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.MoveEnded, _ => OnPlayerMoveEnded(fromBooster: false));
@@ -71,6 +72,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
     private void OnBoosterUsed()
     {
         rules.PlayerData.boostersSpent++;
+        rules.PlayerData.Save(saveOnline: false);
         OnPlayerMoveEnded(fromBooster: true);
         fromTimeLimitedBooster = false;
     }

@@ -34,6 +34,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
 
     private void Show()
     {
+        bool isFirst = shown.Count == 0;
         var now = rules.AreRevealed ? rules.Scoops.ToDictionary(scoop => scoop.Cell, scoop => scoop.Melted) : [];
         foreach (var cell in shown.Keys.Except(now.Keys).ToArray())
         {
@@ -43,17 +44,17 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         }
         foreach (var (cell, melted) in now)
             if (shown.TryGetValue(cell, out var one)) Melt(one, melted, isBeside: view.IsSolved(cell));
-            else Appear(shown[cell] = rules.Draw(cell, Tall, melted), cell);
+            else Appear(shown[cell] = rules.Draw(cell, Tall, melted), cell, isFirst ? .7f : .3f);
     }
 
-    private void Appear(IceCream one, Vector2Int cell)
+    private void Appear(IceCream one, Vector2Int cell, float within)
     {
         (one.Anchor, one.Pivot, one.Offset) = (Place.TopLeft, Place.Center, view.MiddleOf(cell));
         Add(one).Scale = 0;
         int number = 0;                                                 // lessons point at them by name
         while (TutorialObjectIdentifier.Find($"IceCream0{number}") != null) number++;
         one.Add(new TutorialObjectIdentifier($"IceCream0{number}"));
-        float delay = App.Current.Random.NextSingle() * .3f;
+        float delay = App.Current.Random.NextSingle() * within;
         one.Tween(.35f, t => one.Scale = t, Ease.Back(2.2f), delay);
     }
 

@@ -6,6 +6,8 @@ public sealed class ZodedeDariduriStartPopup() : EventStartPopup(EventName.Zoded
     protected override string Description => "zodede_dariduri_desc_start_popup";
     protected override string Farewell => "zodede_dariduri_desc_end_popup";
     protected override Node Picture => EventsManager.Get<ZodedeDariduriEventController>().Explained();
+    protected override (string Text, Action Lead) WayOn =>
+        (base.WayOn.Text, EventsManager.Get<ZodedeDariduriEventController>().OpenInTurn);
 }
 
 /// <summary>How it is played. When the time is up nobody needs to know any more.</summary>
