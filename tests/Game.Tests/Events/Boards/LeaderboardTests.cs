@@ -51,6 +51,7 @@ public sealed class LeaderboardTests : EventTest
         Stats.Score = 70;
         Reply(("a", 70), ("b", 80_000), ("c", 70));
         Assert.Equal(["b 50000", "me 70", "a 70", "c 70"], Seen());
+        Assert.Equal([2, 3, 1, 4], Week.Seats.Take(4).Select(seat => seat.Rank));
         Week.AddOrUpdateEntry(new() { ID = "debug_1", name = "debug", score = 71 });
         Reply(("c", 90), (Player.playerID, 5), ("bad", null));
         Assert.Equal(["c 90", "debug 71", "me 70"], Seen());

@@ -9,6 +9,7 @@ public sealed class ZodedeDariduriReworkPopup()
     private static ZodedeDariduriReworkController Cones => EventsManager.Get<ZodedeDariduriReworkController>();
     private bool FitsParlour => Cones.MaxPlayers <= ConeParlour.Seats;
 
+    protected override bool ShowsOthersFirst => true;
     protected override float Tall => FitsParlour ? ConeParlour.Tall : base.Tall;
 
     protected override Node[] Above() =>
@@ -25,20 +26,17 @@ public sealed class ZodedeDariduriReworkPopup()
     {
         says.Text = Text.LiveOps(
             IsOver ? "zodede_dariduri_rework_desc_end_popup" : "zodede_dariduri_rework_event_desc");
+        canBeClosed = !IsOver;                                  // the result is left by its button
         if (!FitsParlour)
         {
             yield return Start(base.Show(into));
             yield break;
         }
         var board = Cones.Leaderboard;
-        (ZodedeDariduriReworkPlayerEntry Row, Standing Who, RankBox? Box)[] all =
-        [
-            .. board.GetSortedEntries().Zip(board.Standings).Select((one, i) => (one.First, one.Second, BoxOf(i + 1)))
-                .OrderByDescending(one => one.Second.IsMe),
-        ];
-        var parlour = new ConeParlour([.. all.Select(one => (one.Who, one.Box))]);
+        var seats = board.Seats;
+        var parlour = new ConeParlour([.. seats.Select(seat => (seat.Who, BoxOf(seat.Rank)))]);
         into.Add(new PictureWindow(ConeParlour.Tall, parlour));
-        foreach (var ((row, who, _), tower) in all.Zip(parlour.Towers))
+        foreach (var ((row, who, _), tower) in seats.Zip(parlour.Towers))
         {
             if (board.ScoreChangedSinceLastSeen(row.ID, row.Score)) tower.Start(tower.Grow(isHeard: who.IsMe));
             board.MarkScoreSeen(row.ID, row.Score);

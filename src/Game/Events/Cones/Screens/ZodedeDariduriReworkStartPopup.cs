@@ -7,7 +7,7 @@ public sealed class ZodedeDariduriReworkStartPopup()
     protected override string Description => "zodede_dariduri_rework_desc_start_popup";
     protected override string Farewell => "zodede_dariduri_rework_desc_end_popup";
     protected override Node Picture => EventsManager.Get<ZodedeDariduriReworkController>().Explained();
-    protected override (string Text, Action Lead) WayOn => (base.WayOn.Text, () =>
+    protected override (string Text, Action Lead) WayOn => ("play", () =>
         PopupManager.Instance.ShowPopupLaterImmediately(PopupType.ZodedeDariduriRework,
             popupInfo: new("zodede_dariduri_v2_leaderboard")));
 }

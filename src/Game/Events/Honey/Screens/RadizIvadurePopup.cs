@@ -1,15 +1,19 @@
 namespace Zimoweave;
 
 /// <summary>Whose jar is the fullest, what the best are paid, and by how much wins in a row multiply.</summary>
-public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, HarvestDress.Now.TitleKey)
+public sealed class RadizIvadurePopup : BoardPopup
 {
     private const float Left = .4f;
     private readonly Words titleMessageText = new(HarvestDress.Now.Saying) { FontSize = 48 };
+
+    /// <summary>It is left by its buttons, not by the back key.</summary>
+    public RadizIvadurePopup() : base(EventName.RadizIvadure, HarvestDress.Now.TitleKey) => canBeClosed = false;
 
     private static RadizIvadureController Honey => EventsManager.Get<RadizIvadureController>();
     private static RadizIvadurePlayerData Data => Honey.PlayerData;
     private bool FitsPantry => Honey.MaxPlayers <= Pantry.Seats;
 
+    protected override bool ShowsOthersFirst => true;
     protected override float Tall => FitsPantry ? Pantry.Tall : base.Tall;
 
     protected override Node[] Above() =>
@@ -30,7 +34,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
             yield return Start(base.Show(into));
             yield break;
         }
-        var players = Honey.Leaderboard.Standings.OrderByDescending(who => who.IsMe).ToArray();
+        var players = Honey.Leaderboard.Seats.Select(seat => seat.Who).ToArray();
         var prizes = Enumerable.Range(1, 3).Where(rank => Honey.PrizeAt(rank) is { Count: > 0 })
             .Select(rank => new RankBox((BoxesRank)rank, () => Honey.PrizeAt(rank), 132));
         var pantry = new Pantry(players, [.. prizes]);
@@ -47,7 +51,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
         {
             if (lane.Who.IsMe && lane.Who.Score > before) mine = lane;
             lane.Start(lane.FillHoney(Level(lane == mine ? before : lane.Who.Score)));
-            yield return Wait.Seconds(.09f);
+            if (lane.Who.Score > 0) yield return Wait.Seconds(.09f);
         }
         if (mine == null) yield break;
         Data.collectedJarsBeforePopup = mine.Who.Score;

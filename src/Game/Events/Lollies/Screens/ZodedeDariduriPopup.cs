@@ -11,6 +11,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     private static ZodedeDariduriPlayerData Data => Ices.PlayerData;
     private bool FitsFreezer => Ices.MaxPlayers <= Freezer.Drawers;
 
+    protected override bool ShowsOthersFirst => true;
     protected override float Tall => FitsFreezer ? Freezer.HeightFor(Ices.MaxPlayers - 1) : base.Tall;
 
     protected override Node[] Above()
@@ -83,9 +84,9 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
             yield return Start(base.Show(into));
             yield break;
         }
-        var all = Ices.Leaderboard.Standings.Select((who, i) => (who, Box: BoxOf(i + 1))).ToList();
-        mine.Show(all.Find(one => one.who.IsMe).Box);
-        var freezer = new Freezer([.. all.Where(one => !one.who.IsMe)], all.Max(one => one.who.Score));
+        var all = Ices.Leaderboard.Seats.Select(seat => (seat.Who, Box: BoxOf(seat.Rank))).ToArray();
+        mine.Show(all[0].Box);
+        var freezer = new Freezer(all[1..], all.Max(one => one.Who.Score));
         into.Add(new PictureWindow(Tall, freezer));
         foreach (var lane in freezer.Lanes) lane.Grow();
     }
