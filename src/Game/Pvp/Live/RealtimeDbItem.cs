@@ -40,12 +40,17 @@ public sealed class RealtimeDbItem<T>(string dbItemPath) : Owner
     private static JToken? Write(T value) => value is null ? null : JToken.FromObject(value);
 
     /// <summary>A record may also lie there as its text.</summary>
-    private static T? Read(JToken? value) => value switch
+    private T? Read(JToken? value)
     {
-        null => default,
-        { Type: JTokenType.String } when typeof(T) != typeof(string) => JsonConvert.DeserializeObject<T>($"{value}"),
-        _ => value.ToObject<T>(),
-    };
+        if (value == null) Log.Warn($"{dbItemPath} Item doesnt exist");
+        return value switch
+        {
+            null => default,
+            { Type: JTokenType.String } when typeof(T) != typeof(string) =>
+                JsonConvert.DeserializeObject<T>($"{value}"),
+            _ => value.ToObject<T>(),
+        };
+    }
 
     protected override void OnEnd()
     {

@@ -96,6 +96,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
     private void Tell()
     {
         Controller.ExitLobby();
+        Log.Info($"onCloseCallback {matchId}");
         new ClashLevelStarted(Controller.PlayerData.version, matchId,
             (int)Math.Round(App.Current.RealTime - lobbyStartTime), Controller.Towers + 1).Send();
     }
