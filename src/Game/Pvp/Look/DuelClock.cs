@@ -67,7 +67,7 @@ public sealed class DuelClock : Node
         if (whole == shown) return;
         (shown, seconds.Text, bead.Fill) = (whole, $"{whole}", isLate ? Palette.Coral : colour.Deep());
         bead.Tween(.3f, t => bead.Scale = (isLate ? 1.15f : 1) + .25f * t, Ease.Punch(1));
-        if (!isLate) return;
+        if (!isLate || whole == 0) return;
         AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
         glow.Tween(.87f, t => glow.Opacity = 1 - t, Ease.In);
     }

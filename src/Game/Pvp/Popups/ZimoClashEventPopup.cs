@@ -134,10 +134,11 @@ public sealed class ZimoClashEventPopup : PopupBase
     {
         var picks = Controller.previousMatchSelectedRewards;
         Controller.previousMatchSelectedRewards = [];
-        leaps = Data.hasTowerJump = false;
-        Data.Save();
+        leaps = false;
         if (picks.Count > 0) yield return Start(Watch(towers.Store(IconsOf(picks))));
         yield return Start(Watch(towers.Leap(SeenAs(Data.passedOppenents[^1]))));
+        Data.hasTowerJump = false;
+        Data.Save();
     }
 
     private static (string Name, int Avatar) SeenAs(PlayerInfo rival) => (rival.ShownName, rival.avatar);

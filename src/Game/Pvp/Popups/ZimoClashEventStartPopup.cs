@@ -4,6 +4,8 @@ namespace Zimoweave;
 public sealed class ZimoClashEventStartPopup : PopupBase
 {
     private readonly Words says = new("");
+    /// <summary>What the time beneath it counts to.</summary>
+    private readonly Words counts = new("") { FontSize = 44 };
     private readonly BigButton playButton = new("") { Name = "play" };
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
@@ -24,7 +26,8 @@ public sealed class ZimoClashEventStartPopup : PopupBase
             Width = 960, Livery = Controller.Livery,
             Children =
             [
-                new PictureWindow(620, new DuelSea(), new DuelInvitation()), says, new TimePill(Controller), playButton,
+                new PictureWindow(620, new DuelSea(), new DuelInvitation()), says,
+                new Node { Layout = Layout.Column(14), Children = [counts, new TimePill(Controller)] }, playButton,
             ],
         };
     }
@@ -42,8 +45,12 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     {
         says.Text = Controller.isEventActive ? Text.LiveOps("clash_desc")
             : Controller.IsEventStartingSoon ? Text.LiveOps("clash_soon")
-            : IsLocked ? Text.LiveOps("clash_from_level", ("NUMBER", Controller.Shown!.RequiredLevel))
+            : IsLocked ? Text.Misc("unlocks_at_level_number_oneline_exclamation",
+                ("NUMBER", Controller.Shown!.RequiredLevel))
             : Text.LiveOps("clash_over");
+        counts.Text = Controller.isEventActive ? "" : Controller.IsEventStartingSoon ? Text.Misc("starts_in")
+            : IsLocked ? Text.Misc("active_until", ("TIMER", "")).Trim() : "";
+        counts.Active = counts.Text != "";
         playButton.buttonText.Text = Text.Misc(Controller.isEventActive ? "play" : "ok");
     }
 }

@@ -62,8 +62,8 @@ public sealed class DuelShow : Node
     private Steps TellWhoBegins()
     {
         var first = match.MyIndex == 0 ? DuelSide.Mine : DuelSide.Rival;
-        yield return Start(table.Announce(first, first == DuelSide.Mine ? Text.LiveOps("clash_me_first")
-            : Text.LiveOps("clash_user_first", ("USERNAME", match.Opponent.info!.ShownName))));
+        string name = first == DuelSide.Mine ? Player.PlayerNameForShowing : match.Opponent.info!.ShownName;
+        yield return Start(table.Announce(first, Text.LiveOps("clash_user_first", ("USERNAME", name))));
     }
 
     private void ShowTurn(DuelSide side, int moves)

@@ -13,6 +13,11 @@ public sealed class DuelRun : Page
     public DuelRun()
     {
         Told("clash begins", PopupType.ZimoClashEventStart);
+        Play("clash some levels later", host =>
+        {
+            Events.At(host, tuesday, 51);
+            Open(host, PopupType.ZimoClashEventStart, 3);
+        });
         Told("clash explained", PopupType.ZimoClashInfo);
         Towers("clash first towers", 0);
         Towers("clash towers", 3);
