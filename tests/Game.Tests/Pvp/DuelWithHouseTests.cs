@@ -180,6 +180,8 @@ public sealed class DuelWithHouseTests : EventTest
     public void The_lesson_is_won_by_following_the_hand_and_wins_no_tower()
     {
         Begin(knowsHow: false);
+        int told = 0;
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => told += sent is ClashLevelPlayed ? 1 : 0);
         SitDown();
         var robot = App.One<RobotPlayer>();
         robot.Play();
@@ -189,6 +191,6 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.True(Player.Tutorials.IsTutorialFinished(TutorialType.ZimoClash));
         Tap<ZimoClashEndLevelPopup>("continue");
         SeeTowers();
-        Assert.Empty(Data.passedOppenents);
+        Assert.Equal((0, 1), (Data.passedOppenents.Count, told));
     }
 }

@@ -119,7 +119,7 @@ public sealed partial class ZimoClashEventController
     public static void SendClashLevelPlayedEvent()
     {
         var stats = SaveSystem.GetData<ClashLevelStats>();
-        if (stats.match_id == null) return;
+        if (stats.match_start_time == default) return;
         new ClashLevelPlayed(stats).Send();
         new ClashLevelStats().Save();
     }

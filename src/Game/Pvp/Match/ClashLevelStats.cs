@@ -4,9 +4,9 @@ namespace Zimoweave;
 public sealed class ClashLevelStats : SaveData<ClashLevelStats>
 {
     public int event_db_version;
-    /// <summary>None: there is nothing to tell.</summary>
+    /// <summary>None: the lesson.</summary>
     public string? match_id;
-    /// <summary>The player's local time.</summary>
+    /// <summary>The player's local time. The first date there is: there is nothing to tell.</summary>
     public DateTime match_start_time;
     public bool first_move;
     public string? result;

@@ -87,12 +87,8 @@ public sealed partial class ZimoClashMatch
         (Game.levelStats.passed, Game.levelStats.score) = (MatchResult == MatchResult.Win, MyScore);
         using var together = SaveSystem.Hold(this, "end of a duel");
         recordLevel();
-        if (IsTutorial)
-        {
-            Controller.FinishTutorial(isDone: !levelQuit);
-            return;
-        }
-        Controller.MatchExit(this);
+        if (IsTutorial) Controller.FinishTutorial(isDone: !levelQuit);
+        else Controller.MatchExit(this);
         var stats = Stats;
         (stats.quit, stats.score, stats.result) = (levelQuit, MyScore, $"{MatchResult}");
         stats.step_reached = MatchResult == MatchResult.Loose ? 1

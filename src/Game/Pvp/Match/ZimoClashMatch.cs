@@ -52,7 +52,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
         MatchPath = $"{ZimoClashEventController.MATCH_ROOT_PATH_DB}/{matchId}";
         Listen(TileManager.BoosterUsed, _ => BoosterEnded());
         Listen(GameManager.OnCoinSpent, coins => Stats.gold_spend += Math.Abs(coins));
-        if (isRejoined || IsTutorial) return;
+        if (isRejoined) return;
         new ClashLevelStats
         {
             event_db_version = Controller.PlayerData.version, match_id = matchId, match_start_time = Util.DateNow,
