@@ -36,14 +36,16 @@ public sealed class DailyPrizePopup : PopupBase
         today = week[Math.Max(0, number)];
         int seen = claimed == null ? Record.Progress : Record.Position - 1;
         milestones = new MilestoneBar(Record.SpecialPrizes, seen, Record.streak - Record.Progress);
-        string row = Record.streak < 2 ? "day_streak_first" : "day_streak_number";
         var card = new PopupCard(Text.DailyGift("daily_gift"), closes: canBeClosed)
         {
             Width = 940, Padding = new(40, 112, 40, 36), Layout = Layout.Column(16),
             Offset = new(0, 20),                            // the counters above need more room than the doors below
             Children =
             [
-                new Label(Text.DailyGift(row, ("NUMBER", Palette.Strong($"{Record.streak}")))) { FontSize = 56 },
+                new Label(Text.DailyGift("day_streak_number", ("NUMBER", Palette.Strong($"{Record.streak}"))))
+                {
+                    FontSize = 56,
+                },
                 new PictureWindow(new(860, 2 * DailyPrizeItem.High + 28), 48,
                     new ShelfWall(new(0xFFCDEBFF), new(0xFFEAF7FF), ["potted-plant", "seedling", "cactus", "herb"],
                         DailyPrizeItem.Board - DailyPrizeItem.High, DailyPrizeItem.Board),
