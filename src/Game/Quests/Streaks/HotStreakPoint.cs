@@ -27,7 +27,7 @@ public sealed class HotStreakPoint : Node
                 Width = side, Height = side, Clips = true, Anchor = foot, Pivot = Place.Bottom,
                 Children = [flame = new Icon("fire", side) { Origin = Place.Bottom }],
             },
-            factor = new Label($"x{multiplier}")
+            factor = new Label($"{multiplier}x")
             {
                 Anchor = Place.Bottom, FontSize = wide * .52f, Weight = 800, Outline = Palette.Paper, OutlineWidth = 7,
             },
@@ -46,7 +46,7 @@ public sealed class HotStreakPoint : Node
     /// <summary>From now on it is worth more.</summary>
     public void SetPoint(int multiplier)
     {
-        factor.Text = $"x{multiplier}";
+        factor.Text = $"{multiplier}x";
         Tween(.35f, t => Scale = 1 + .35f * t, Ease.Punch(1));
     }
 

@@ -29,9 +29,16 @@ public sealed class HotStreakProgressBar : ZimoButton
     /// <summary>Nothing before the streak is unlocked, or where it doesn't count.</summary>
     public static HotStreakProgressBar? Make(int wins) => Streak.active ? new(wins, isBrief: false) : null;
 
-    /// <summary>The same after a win, which it is still to be told.</summary>
-    public static HotStreakProgressBar? MakeForWin(int wins) =>
-        Streak.active ? new(wins - 1, isBrief: !Streak.LightsFlame(wins)) : null;
+    /// <summary>The same after a win, which it is still to be told: another flame multiplies the bare bonus.</summary>
+    public static HotStreakProgressBar? MakeForWin(int wins)
+    {
+        if (!Streak.active) return null;
+        bool lightsFlame = Streak.LightsFlame(wins);
+        var bar = new HotStreakProgressBar(wins - 1, isBrief: !lightsFlame);
+        if (lightsFlame)
+            bar.ShowBonus(Streak.configData.streakBaseCoinValue, ConfigVariables.WeeklyLeaderboardStreakBaseScore);
+        return bar;
+    }
 
     private HotStreakProgressBar(int wins, bool isBrief)
     {
@@ -101,9 +108,14 @@ public sealed class HotStreakProgressBar : ZimoButton
     private void ShowNumbers(int wins)
     {
         count.Text = $"{wins}";
+        ShowBonus(Streak.GetCoinBonusForSpecificLevel(wins), Streak.GetPointsBonusForSpecificLevel(wins));
+    }
+
+    private void ShowBonus(int inCoins, int inPoints)
+    {
         var week = EventsManager.Get<WeeklyLeaderboardController>();
-        Show(coins, "coin", Streak.GetCoinBonusForSpecificLevel(wins));
-        Show(points, week.Icon, week.CountsLevels ? Streak.GetPointsBonusForSpecificLevel(wins) : 0);
+        Show(coins, "coin", inCoins);
+        Show(points, week.Icon, week.CountsLevels ? inPoints : 0);
 
         static void Show(Label label, string icon, int bonus) =>
             (label.Text, label.Active) = ($"<icon={icon}>+{bonus}", bonus > 0);
