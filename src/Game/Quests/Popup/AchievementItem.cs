@@ -60,7 +60,7 @@ public sealed class AchievementItem : Box
     }
 
     private BarLabel Score() =>
-        new($"{Numbers.Written(Achievement.Score)} / {Numbers.Written(Achievement.MaxScore)}", 34);
+        new($"{Numbers.Written(Achievement.Score)}/{Numbers.Written(Achievement.MaxScore)}", 34);
 
     private Button Peekable(Medal medal)
     {

@@ -37,7 +37,7 @@ public sealed class MedalShelf : Node
     public void Count(AchievementsSave record)
     {
         int kinds = record.GetActiveAchievements().Count + record.GetFinishedAchievements().Count;
-        for (int i = 0; i < 3; i++) sums[i].Text = $"{record.CountOf((AchievementRank)(i + 1))} / {kinds}";
+        for (int i = 0; i < 3; i++) sums[i].Text = $"{record.CountOf((AchievementRank)(i + 1))}/{kinds}";
     }
 
     public PictureWindow InWindow() => new(V(860, High), 48, new ShelfWall(new(0xFFC9B6FF), new(0xFFF1E9FF),

@@ -62,7 +62,7 @@ public sealed class QuestHill : Node
 
     public PictureWindow InWindow() => new(V(Wide, High), 48, new QuestMeadow(), this) { Covered = QuestMeadow.Doors };
 
-    private void ShowProgress() => progress.Text = $"{stands} / {cells.Count}";
+    private void ShowProgress() => progress.Text = $"{stands}/{cells.Count}";
 
     /// <summary>No step is left to take.</summary>
     public bool IsAtRest { get; private set; }

@@ -46,7 +46,7 @@ public sealed class QuestItem : Box
         Refresh();
     }
 
-    private BarLabel Score() => new($"{Numbers.Written(Quest.score)} / {Numbers.Written(Quest.requiredScore)}", 36);
+    private BarLabel Score() => new($"{Numbers.Written(Quest.score)}/{Numbers.Written(Quest.requiredScore)}", 36);
 
     /// <summary>What it brings for the season.</summary>
     private Node[] Points()
@@ -95,8 +95,12 @@ public sealed class QuestItem : Box
             Layout = Layout.Row(8),
             Children = [.. Quest.Prize.Select(reward => Small(new RewardIcon().Setup(reward), wide))],
         };
-        if (Offer is { IsReady: true } && Player.DailyQuests.CanRerollQuests)
-            row.Add(new RoundButton("clapper-board", () => change(this), 84) { Name = "change" });
+        if (Offer is { IsReady: true } film && Player.DailyQuests.CanRerollQuests)
+        {
+            var button = row.Add(new RoundButton("clapper-board", () => change(this), 84) { Name = "change" });
+            if (film.IsSkipAdPerkReady)
+                button.Add(new SparedFilm { Anchor = Place.TopRight, Offset = new(-8, 4), Scale = .8f });
+        }
         end.Width = MathF.Max(Usual, row.Children.Sum(one => one.Width.Value + 8) - 8);
         return row;
     }

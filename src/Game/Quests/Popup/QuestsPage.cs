@@ -127,6 +127,10 @@ public sealed class QuestsPage : Node
             var other = list.Add(new QuestItem(Record.Quests![at], Claim, Change), at);
             arriving = other.Tween(.35f, t => other.Scale = t, Ease.Settle);
             foreach (var quest in Items) quest.Refresh();           // the next film may be a day away
-        }, () => isFilmAsked = false);
+        }, () =>
+        {
+            isFilmAsked = false;
+            DebugLogger.Log(LoggingTopic.Ads, "AdSwitchQuest failed");
+        });
     }
 }
