@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>An opened letter: it rises out of its envelope, with what lay in it.</summary>
 public sealed class InGameMessage : Node
 {
-    private const int MostInRow = 3, MostRows = 3, MostLines = 10;
+    private const int MostInRow = 3, MostRows = 10, MostLines = 10;
     /// <summary>The paper's foot lies so far below the middle of the screen.</summary>
     private const float Foot = 286, Edge = 40;
 

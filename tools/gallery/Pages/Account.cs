@@ -19,7 +19,8 @@ public sealed class Account : Page
         Play("mail letter with many gifts", host => Read(host, "Coin 300, Energy 50, BoosterShovel 2, "
             + "BoosterRocket 2, BoosterPaint 2"));
         Play("mail letter without an end", host => Read(host, "Coin 300, Energy 50, BoosterShovel 2, BoosterRocket 2, "
-            + "BoosterPaint 2, Ticket 1, Life 1", string.Concat(Enumerable.Repeat("Once upon a time. ", 24))));
+            + "BoosterPaint 2, Ticket 1, Life 1, Jello 5, SkipAd 2, jigsaw_pack_epic 1, SeasonPassPoints 20",
+            string.Concat(Enumerable.Repeat("Once upon a time. ", 24))));
         Play("mail on the map", host =>
         {
             Begin(host);
