@@ -36,7 +36,7 @@ public sealed partial class WebServiceController
     {
         var call = new WebCall("updatePlayersMapUniqueIDs", ("unique", keep), ("remove", remove))
             { WhileLocked = true };
-        return Send(call, Success(call, _ => done()));
+        return Send(call, Success(call, done, "UpdatePlayersMapUniqueIDs successful!", "Online save error: "));
     }
 
     /// <summary>Of several accounts it is the one that this device remembers.</summary>

@@ -53,7 +53,8 @@ public sealed partial class WebServiceController
     public Steps DeleteAllProgress()
     {
         var call = new WebCall("deleteAllProgress", ("id", Player.UniqueID)) { WhileLocked = true };
-        return Send(call, Success(call, _ => { }));
+        return Send(call, Success(call, () => { },
+            $"deleteAllProgress successful for id {MyPlayer.Shortened(Player.UniqueID)}", "deleteAllProgress error: "));
     }
 
     /// <summary>It is done at eight in the morning, UTC, of the day after the request.</summary>

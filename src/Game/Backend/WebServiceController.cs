@@ -137,4 +137,16 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
             else refused(line);
         }
     };
+
+    /// <summary>The same, where the log has words of its own for how it went.</summary>
+    private static Action<string> Success(WebCall call, Action apply, string done, string failed) => text =>
+    {
+        Success(call, Apply, refused: _ => Log.Error(failed + WithoutId(text)))(text);
+
+        void Apply(Dictionary<string, string> reply)
+        {
+            apply();
+            Whisper(done);
+        }
+    };
 }

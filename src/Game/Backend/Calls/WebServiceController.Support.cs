@@ -28,7 +28,8 @@ public sealed partial class WebServiceController
     public Steps SupportToolChangeDone(string key)
     {
         var call = new WebCall("supportToolChangeDone", ("id", Player.UniqueID), (key, null)) { WhileLocked = true };
-        return Send(call, Success(call, _ => Forget(key)));
+        return Send(call, Success(call, () => Forget(key),
+            "ClaimCustomReward save successfull!", "ClaimCustomRewards error: "));
     }
 
     private static void Forget(string change)

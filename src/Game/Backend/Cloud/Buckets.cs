@@ -135,7 +135,10 @@ public static class Buckets
                     item.Read(text);
                     item.Record().Save(saveOnline: false);
                 }
-            }, $"the server's {item.Key}");
+            }, $"Couldn't resolve {Called(item.Key)} save");
+
+        static string Called(string key) =>
+            key switch { "cosmeticsSave" => "cosmetics", "dailyMaxWinStreaks" => "winStreak", _ => key };
     }
 
     private static void Empty(Item item) =>

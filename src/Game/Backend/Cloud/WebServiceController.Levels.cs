@@ -37,6 +37,7 @@ public sealed partial class WebServiceController
         }
         else if (progress.Stamp != 0 && Player.Chapters.IsNotCorrect())
         {
+            Log.Error($"Current chapter is not current{passed}");
             Player.SetLevelAndChapter(passed + 1, showUpgradeAnimation: false);
         }
         if (Math.Max(check, passed) > 0 && Player.Tutorials.completedTutorialsIds.Count == 0) progress.Forget();

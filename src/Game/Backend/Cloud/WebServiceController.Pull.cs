@@ -235,7 +235,10 @@ public sealed partial class WebServiceController
     /// <summary>What was learnt on another device is known here, too, if nothing else is newer there.</summary>
     private Steps LoadPlayerTutorials()
     {
-        var call = Buckets.Progress.LoadCall(Player.UniqueID ?? "") with { Locks = false };
+        var call = Buckets.Progress.LoadCall(Player.UniqueID ?? "") with
+        {
+            Locks = false, Called = "loadPlayerTutorials",
+        };
         return Send(call, Success(call, reply =>
         {
             if (reply.TryGetValue("tutorials", out string? tutorials)) Player.Tutorials.FromDatabaseFormat(tutorials);

@@ -15,7 +15,7 @@ public static class SupportIssueFields
             ("orientation", "sl", "portrait"),
             ("current_level_zimo", "sl", $"{Game.currentLevel + 1}"),
             ("last_level_played_zimo", "sl", $"{Game.currentLevel}"),
-            ("level_type_zimo", "dd", $"{Game.LevelModel?.levelType ?? default}"),
+            ("level_type_zimo", "dd", $"{Game.levelStats.levelType}"),
             ("game_mode_zimo1", "dd", Game.LastGameModePlayed),
             ("level_ingredient_zimo", "sl", string.Join(", ", levels.SelectMany(level => level.GetIngredients()))),
             ("level_boss_zimo", "sl", string.Join(", ", levels.SelectMany(level => level.GetBosses()))),

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>Hears what happens at the support desk. The desk may call from any thread.</summary>
@@ -14,7 +16,8 @@ public sealed class ZimoSupportEventsListener
     public void HandleSupportEvent(string eventName, IReadOnlyDictionary<string, object> eventData) =>
         dispatcher.Enqueue(() =>
         {
-            DebugLogger.Log(LoggingTopic.Backend, $"support desk: {eventName}");
+            DebugLogger.Log(LoggingTopic.Backend, eventName + string.Concat(eventData.Select(entry =>
+                $"\nKey = {entry.Key}, Value = {JsonConvert.SerializeObject(entry.Value)}")));
             string count = $"{eventData.GetValueOrDefault("count")}";
             if (eventName == "receivedUnreadMessageCount" && int.TryParse(count, out int unread) && unread != 0)
                 SupportDeskManager.Instance.MessagesLoaded(true);
