@@ -52,12 +52,17 @@ public sealed class DailyPrizeItem : Node
         ];
     }
 
-    private IEnumerable<Node> Says(bool isOver) => isOver ? [new Icon("check-mark", 50)]
-        : Prize.rewards.Select(reward => new Label(
+    /// <summary>What was had stays to be seen, pale and ticked off.</summary>
+    private IEnumerable<Node> Says(bool isOver) =>
+    [
+        .. Prize.rewards.Select(reward => new Label(
             $"<icon={GameConstants.GetIconFor(reward.type, reward.amount)}>{Numbers.Written(reward.amount)}")
         {
-            FontSize = Prize.rewards.Count > 1 ? 34 : 42, Weight = 800,
-        });
+            FontSize = Prize.rewards.Count > 1 ? 34 : 42, Weight = 800, Opacity = isOver ? .4f : 1,
+        }),
+        .. When(isOver,
+            () => new Icon("check-mark", 46) { Loose = true, Anchor = Place.TopRight, Offset = new(12, -12) }),
+    ];
 
     /// <summary>The flower opens.</summary>
     public Steps Grow()

@@ -70,14 +70,14 @@ public sealed class QuestItem : Box
             ? "quests_name_Find" + quest.ingredient : key);
     }
 
-    /// <summary>What stands at its end: the reward, the way to have it, or a sign that it was had.</summary>
+    /// <summary>What stands at its end: the reward, the way to have it, or a pale one that was had.</summary>
     public void Refresh()
     {
         end.Refill();
         end.Width = Usual;
-        if (Quest.rewardsCollected) end.Add(new Icon("check-mark-button", 104));
-        else if (Quest.completed) end.Add(ClaimButton());
+        if (Quest is { completed: true, rewardsCollected: false }) end.Add(ClaimButton());
         else end.Add(Rewards());
+        if (Quest.rewardsCollected) end.Add(new Icon("check-mark-button", 74) { Offset = new(64, -36) });
         Fill = Quest is { completed: true, rewardsCollected: false } ? Palette.Cream : Palette.Paper;
     }
 
@@ -92,10 +92,10 @@ public sealed class QuestItem : Box
         float wide = Quest.Prize.Count > 1 ? 112 : 134;
         var row = new Node
         {
-            Layout = Layout.Row(8),
+            Layout = Layout.Row(8), Opacity = Quest.rewardsCollected ? .4f : 1,
             Children = [.. Quest.Prize.Select(reward => Small(new RewardIcon().Setup(reward), wide))],
         };
-        if (Offer is { IsReady: true } film && Player.DailyQuests.CanRerollQuests)
+        if (!Quest.completed && Offer is { IsReady: true } film && Player.DailyQuests.CanRerollQuests)
         {
             var button = row.Add(new RoundButton("clapper-board", () => change(this), 84) { Name = "change" });
             if (film.IsSkipAdPerkReady)
@@ -115,7 +115,7 @@ public sealed class QuestItem : Box
     public void Stamp()
     {
         Refresh();
-        var sign = end.Children[0];
+        var sign = end.Children[^1];
         sign.Tween(.35f, t => (sign.Scale, sign.Opacity) = (2.4f - 1.4f * t, Math.Min(1, 2 * t)), Ease.Settle);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
     }
