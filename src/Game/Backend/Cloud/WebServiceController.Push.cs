@@ -134,8 +134,10 @@ public sealed partial class WebServiceController
     private static IEnumerable<string> Titles(Bucket bucket, IEnumerable<string> items)
     {
         if (bucket == Buckets.Stash) return items.Select(item => $"STASH [{item}]");
-        if (bucket == Buckets.Settings)
-            return items.Select(item => item == "welcomePackSave" ? "WelcomePack" : "SETTINGS").Distinct();
+        if (bucket == Buckets.Settings) return items.Select(item => item switch
+        {
+            "welcomePackSave" => "WelcomePack", "messageDataSave" => "MessageDATA", _ => "SETTINGS",
+        }).Distinct();
         return bucket.Packed != null ? [] : items.Select(item => item switch
         {
             "dailyPrize" => "PRIZE", "cosmeticsSave" => "COSMETICS", "dailyMaxWinStreaks" => "WINSTREAK",
