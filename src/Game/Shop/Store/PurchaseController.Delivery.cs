@@ -6,6 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class PurchaseController
 {
+    /// <summary>What the log says before an error while something that was paid for is given.</summary>
+    private const string Trouble = "PurchaseSuccessCallback ERROR";
+
     private readonly List<StoreTransaction> purchasesWaitingForConfig = [], waitingForSeller = [];
     private readonly HashSet<string> failed = [];
     private bool isGiven, isGivenBySeller;
@@ -25,7 +28,7 @@ public sealed partial class PurchaseController
     {
         if (RemoteConfigController.Instance.IsApplied)
         {
-            Log.Guard(() => PurchaseSuccessCallback(transaction), "a purchase");
+            Log.Guard(() => PurchaseSuccessCallback(transaction), Trouble);
             return;
         }
         purchasesWaitingForConfig.Add(transaction);
@@ -56,6 +59,7 @@ public sealed partial class PurchaseController
             return;
         }
         debugLastPurchase = transaction;
+        LogPurchaseDetails(product);
         bool isAwaited = onPurchaseFinished != null && pendingProductId == product.id;
         if (SellerOf(product.id) is { } seller ? !seller.CanDeliver(product.id)
             : !isAwaited && !HoldsRewards(product.id))
@@ -124,11 +128,14 @@ public sealed partial class PurchaseController
         }
         catch (Exception e)                                 // the screen failed, before or after it gave the reward
         {
-            Log.Error(e, owed.product);
+            Log.Error(e, $"{Trouble}: {owed.product}");
         }
         if (!isGiven)
+        {
+            DebugLogger.Log(LoggingTopic.Purchases, $"Give reward for unfinished purchase - id={owed.product}");
             Give([.. owed.rewards.Select(ForLater)], "purchase_shop_" + owed.product, "app_start_purchase_finished",
                 group: AnalyticGroupUsageType.CreateNewGroup);
+        }
         isGivenBySeller = false;
         RecordDeliveredPurchase(owed, receipt);
         Record.Settle(owed);
@@ -151,7 +158,7 @@ public sealed partial class PurchaseController
         }
         catch (Exception e)
         {
-            Log.Error(e, owed.product);
+            Log.Error(e, $"{Trouble}: {owed.product}");
             failed.Add(owed.transaction);
             PurchaseFailed(StoreFailureReason.Unknown, owed.product);
             return false;

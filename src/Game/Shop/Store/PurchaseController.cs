@@ -37,8 +37,12 @@ public sealed partial class PurchaseController : Owner, IStoreListener
         if (IsStoreInitialized) return;
         controller = store;
         playerCurrency = store.Products.FirstOrDefault()?.isoCurrencyCode;
-        foreach (var product in store.Products) GetProductData(product.id)?.SetPriceFromStore(product);
         DebugLogger.Log(LoggingTopic.Purchases, $"The store sells {store.Products.Count} products");
+        foreach (var product in store.Products)
+        {
+            LogStorePrice(product);
+            GetProductData(product.id)?.SetPriceFromStore(product);
+        }
     }
 
     public void OnInitializeFailed(string reason, string? message = null)
@@ -69,7 +73,11 @@ public sealed partial class PurchaseController : Owner, IStoreListener
 
     private void BuyProductID(string id)
     {
-        if (controller == null) PurchaseFailed(StoreFailureReason.PurchasingUnavailable, id);
+        if (controller == null)
+        {
+            DebugLogger.LogError(LoggingTopic.Purchases, "Failed to buy product: " + id);
+            PurchaseFailed(StoreFailureReason.PurchasingUnavailable, id);
+        }
         else if (controller.Find(id) is not { availableToPurchase: true } product)
             PurchaseFailed(StoreFailureReason.ProductUnavailable, id);
         else
@@ -85,7 +93,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
 
     private void PurchaseFailed(StoreFailureReason reason, string id)
     {
-        DebugLogger.Log(LoggingTopic.Purchases, $"{id} was not bought: {reason}");
+        DebugLogger.Log(LoggingTopic.Purchases, $"WShopBundle.PurchaseFailed - id={id} reason={reason}");
         Log.Guard(() => TryInvokePurchaseFinished(false, id, reason), id);
     }
 
