@@ -82,6 +82,6 @@ public static partial class ConfigVariables
         Write(nameof(OnboardingEventRaceEventActive), OnboardingEventRaceEventActive);
         Write(nameof(LevelsBeforeAvatars), LevelsBeforeAvatars);
 
-        static void Write(string name, object value) => Log.Warn($"{name}: {value}");
+        static void Write(string name, object value) => Log.Error($"{name}: {value}");
     }
 }
