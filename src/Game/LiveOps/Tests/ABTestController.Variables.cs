@@ -30,11 +30,11 @@ public sealed partial class ABTestController
             Log.Error($"AB test {test.name} has no variables for group {group}");
             return false;
         }
+        CheckIfAbTestsFinished(test);
         List<(PropertyInfo, object?)> news = [];
         foreach (var (name, text) in variables)
             if (VariableFields.GetValueOrDefault(name) is { } one)
                 news.Add((one, TunableValue.Read(text, one.PropertyType)));
-        CheckIfAbTestsFinished(test);
         foreach (var (property, value) in news)
         {
             object? now = property.GetValue(null);
@@ -48,8 +48,7 @@ public sealed partial class ABTestController
     /// <summary>Then everybody belongs to the best group.</summary>
     private static void CheckIfAbTestsFinished(ABTestData test)
     {
-        if (!test.Is(ABTestData.State.Finished)
-            || Groups.TryGetValue(test.name, out int group) && group == test.winningGroup) return;
+        if (!test.Is(ABTestData.State.Finished)) return;
         Groups[test.name] = test.winningGroup;
         Server.Request(Server.SavePlayerSettings(nameof(MyPlayerSave.userAbTestGroup)));
     }
