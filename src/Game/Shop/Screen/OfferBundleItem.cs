@@ -89,7 +89,7 @@ public sealed class OfferBundleItem : Node
             [
                 .. row.Select(one => new SmallGift(one, gift)),
                 .. When(row.Count == 0, () => new Icon(Offer.runs?.Icon ?? "", gift)),
-                .. When(isLast && Offer.free.Count > 0, () => new Badge(Text.Misc("free"), Palette.Leaf)
+                .. When(isLast && Offer.free.Count > 0, () => new Badge(Text.Misc("free").ToUpperInvariant(), Palette.Leaf)
                     { Pivot = Place.TopLeft, Offset = new(-4, isRoomy || row.Count < Most ? 4 : -40) }),
             ],
         };
