@@ -6,8 +6,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLotteryController>
 {
-    private const string Introduction = "champions_lottery_start";
-
     private static ChampionsLotteryPlayerData Data => Player.ChampionsLotteryPlayerData;
 
     public EventState State { get; private set; }
@@ -17,9 +15,6 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
     public bool IsInProgress => State == EventState.InProgress;
     public bool IsEnding => State == EventState.Ending;
     public bool IsUnavailable => State == EventState.Unavailable;
-
-    /// <summary>The player hasn't been told yet what it is.</summary>
-    private static bool IsUnknown => PopupQueue.LastShown(Introduction) == default;
 
     /// <summary>At the start and at every visit of the map: does it run?</summary>
     public void RefreshState()
@@ -59,7 +54,6 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
     {
         State = EventState.InProgress;
         ActivateEvent();
-        if (IsUnknown) PopupQueue.Instance.Show(Introduction, () => IsInProgress && IsUnknown);
         Game.LoadNextLevelModel();
         ChapterObject.refreshExternalUi.Raise();
     }

@@ -80,20 +80,9 @@ public class LotteryTests : WorldTest
     }
 
     [Fact]
-    public void It_is_introduced_once_and_the_prize_of_its_old_board_is_paid_once()
+    public void The_prize_of_its_old_board_is_paid_once()
     {
         StartOnMap(PastTheEnd);
-        Restart();                                                  // before its turn had come
-        Assert.True(Host.RunUntil(() =>
-        {
-            if (PopupManager.Instance.IsPopupOpened(PopupType.ChampionsLotteryStart)) return true;
-            PopupManager.Instance.CloseAllPopups();
-            return false;
-        }));
-        Game.ClearMapInteractions();
-        ChampionsLotteryController.Instance.RefreshState();
-        Assert.False(Game.HasMapInteraction());
-
         int coins = Player.Currencies.Get(Consumable.Coin);
         Player.ChampionsLotteryLeaderboard.prizeToClaim =
             new() { RequiredRank = 1, Rewards = [new(Consumable.Coin, 70)] };
