@@ -10,6 +10,9 @@ public sealed partial class Pet
     private Vector2 gaze;
     private float lean, stroked;
 
+    /// <summary>A hand has begun to stroke it.</summary>
+    internal Action? Touched;
+
     /// <summary>What it looks at when nothing happens: a hungry pet at its bowl.</summary>
     public Node? Wish { get; set; }
 
@@ -42,6 +45,7 @@ public sealed partial class Pet
         {
             Take(PetPose.Stroked, .25f);
             Say(PetVoice.Greet);
+            Touched?.Invoke();
         }
         if (ends) Play(PetAct.Glad);
         return true;

@@ -20,10 +20,12 @@ public sealed partial class PetRoom
     /// <summary>The player has taken a mess away.</summary>
     public Action? Tidied;
 
-    /// <summary>A tap on a mess takes it away.</summary>
-    protected override bool OnTouch(Touch touch)
+    /// <summary>A tap takes a mess away, also one on the pet.</summary>
+    protected override bool OnTouch(Touch touch) => touch.Phase == Phase.Press && Tidy();
+
+    private bool Tidy()
     {
-        if (touch.Phase != Phase.Press || !IsMessy) return false;
+        if (!IsMessy) return false;
         IsMessy = false;
         crumbs.Burst(V(-214, 210), 20, 520, 18, .6f, SKColors.White, new(0xFFBFE9FC));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile);

@@ -85,6 +85,7 @@ public sealed partial class PetRoom : Camera
     {
         (Pet.Anchor, Pet.Pivot, Pet.Offset, Pet.Order) = (Place.TopLeft, Pet.Feet, default, 2);
         Pet.IsTired = hour.Night;
+        Pet.Touched = () => Tidy();
         mark.Offset = V(318, Pet.Top);                                  // on the wall one sees how tall it is
         (PetPlace.Width, PetPlace.Height, PetPlace.Offset) = (620, 130 - Pet.Top, V(0, 50));
     }

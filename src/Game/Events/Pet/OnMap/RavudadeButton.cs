@@ -50,7 +50,7 @@ public sealed class RavudadeButton : Node
 
     private void ShowWish(bool isOn)
     {
-        Care? wants = Data is { IsGrowing: true, isHatched: true }
+        Care? wants = Data.IsGrowing
             ? Enum.GetValues<Care>().Cast<Care?>().FirstOrDefault(care => Event.currentPet.Wants(care!.Value)) : null;
         wish.Active = Event.isEventActive && (Data.petDead || wants != null && isOn);
         if (!wish.Active) return;

@@ -23,6 +23,7 @@ public sealed partial class RavudadeController
         else if (NeedsHelp) Queue.Show("ravudade_last_chance", () => IsInProgress && NeedsHelp && Tell(ref HelpTold));
         else if (HasProgress)
             Queue.Show(Popup, () => IsInProgress && HasProgress && Tell(ref Told.isDailyPopupShown));
+        if (Moved.Any() && Game.ContainsMapInteractionType(Popup)) Game.AddMapInteraction(new InteractionPetTasks());
     }
 
     private bool HasCare => PlayerData.IsGrowing

@@ -56,7 +56,8 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     public bool IsQuestCompleted(Care care) => QuestScore(care) >= Required(care);
 
     /// <summary>3/15, and of what.</summary>
-    internal string Written(Care care) => $"{QuestScore(care)}/{Required(care)} <icon={Goal(care)}>";
+    internal string Written(Care care, string of = "/") =>
+        $"{QuestScore(care)}{of}{Required(care)} <icon={Goal(care)}>";
 
     /// <summary>The picture of what is counted.</summary>
     internal string Goal(Care care) => GameConstants.GetIconFor(Quest(care)?.RequiredType.IconType ?? QuestIcon.Fill);

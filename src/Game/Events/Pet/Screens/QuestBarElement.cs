@@ -48,7 +48,7 @@ public sealed class QuestBarElement : ZimoButton
         ring.ShiftProgress(Data.Done(Care));
         says.Text = State switch
         {
-            PrizeState.Ahead => Data.Written(Care),
+            PrizeState.Ahead => Data.Written(Care, " / "),
             PrizeState.Ready => Text.LiveOps($"ravudade_care_{Care}"),
             _ => Text.Misc("done"),
         };

@@ -5,16 +5,16 @@ namespace Zimoweave;
 // What one does with the pet, and what comes of it. All of it is the player's before it is seen.
 public sealed partial class RavudadePopup
 {
-    /// <summary>It has just hatched: nothing makes it sad. And Zimo is still about to tell what it wants.</summary>
-    private bool isNewborn, isNew;
+    /// <summary>It has just hatched, and Zimo is still about to tell what it wants.</summary>
+    private bool isNew;
 
-    /// <summary>First there is only the egg. Then somebody is glad to be there, and wants nothing yet.</summary>
+    /// <summary>First there is only the egg. Then somebody is glad to be there, and soon hungry.</summary>
     private Steps Hatch()
     {
         Pet.Hatch();
         yield return Start(room.Hatch());
         yield return Start(room.Greet());
-        (isNewborn, isNew) = (true, !Knows(TutorialType.RavudadeHatching));
+        isNew = !Knows(TutorialType.RavudadeHatching);
         Refresh();
         foreach (var part in (Node[])[head, foot])
         {
@@ -50,6 +50,7 @@ public sealed partial class RavudadePopup
     {
         room.Pet.Play(PetAct.Glad);
         yield return Flights.Instance.Fly(new Icon("growing-heart", 130), room.Pet.Center, stops[passed]);
+        SetProgressText(passed, isNext: true);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
         yield return growth.Run(passed + Event.NormalizeScore(Data.totalScore, passed), .6f);
     }

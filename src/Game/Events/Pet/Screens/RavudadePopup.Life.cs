@@ -25,8 +25,9 @@ public sealed partial class RavudadePopup
             PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([ghost]),
                 onHideCallback: () => isSeen = true, showOverCurrentPopup: true);
             yield return Wait.Until(() => isSeen);
+            OfferSecondChance();
         }
-        yield return Start(ShowLastChanceSoon());
+        else yield return Start(ShowLastChanceSoon());
     }
 
     /// <summary>Once in a visit.</summary>
@@ -39,7 +40,8 @@ public sealed partial class RavudadePopup
 
     private Steps ShowLastChanceSoon()
     {
-        using (BlockInput("showingLastChanceSoon", this)) yield return Wait.RealSeconds(Soon);
+        if (Event.IsInProgress)
+            using (BlockInput("showingLastChanceSoon", this)) yield return Wait.RealSeconds(Soon);
         OfferSecondChance();
     }
 

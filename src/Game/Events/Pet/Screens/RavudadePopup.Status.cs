@@ -21,8 +21,15 @@ public sealed partial class RavudadePopup
         growth.Parent!.Active = Data.IsGrowing;
         growth.Reached = Data.milestonesPassed + Event.NormalizeScore(Data.totalScore, Data.milestonesPassed);
         foreach (var (i, stop) in stops.Index())
+        {
             stop.Show(isReached: i < Data.milestonesPassed, isSecret: i > Data.milestonesPassed);
+            SetProgressText(i, isNext: i == Data.milestonesPassed);
+        }
     }
+
+    /// <summary>How much care a prize takes; at the next one also how much there was.</summary>
+    private void SetProgressText(int milestone, bool isNext) =>
+        growth.Say(milestone, (isNext ? $"{Data.totalScore}/" : "") + Event.Milestones[milestone].Key);
 
     private void SetupStatusIndicators()
     {
@@ -30,7 +37,7 @@ public sealed partial class RavudadePopup
             && Pet.Wants(care);
         room.Want(Wants(Care.Feed), Wants(Care.Play), Wants(Care.Clean));
         room.IsMessy &= !Data.poopRemoved;
-        room.Pet.Mood = !isNewborn && (Wants(Care.Feed) || Wants(Care.Play)) ? PetAct.Sad : PetAct.Glad;
+        room.Pet.Mood = Wants(Care.Feed) || Wants(Care.Play) ? PetAct.Sad : PetAct.Glad;
     }
 
     /// <summary>After the end only what was earned before can still be given.</summary>
