@@ -13,17 +13,15 @@ public sealed class DiceControls : Node
     {
         FontSize = 42, Weight = 800, Color = Palette.Paper, Outline = new(0xC02A1F66), OutlineWidth = 6,
     };
-    private readonly BigButton wayOn = new("") { Name = "throw", Width = 400 }, bank;
+    private readonly BigButton bank;
     private readonly Badge dice = new("", Palette.Coral);
-    private readonly Action throws, plays;
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
     private static VedarudoPlayerData Data => Dice.PlayerData;
 
-    /// <param name="plays">Without dice: to the next level, which gives some.</param>
-    public DiceControls(Action throws, Action plays, Action banks, bool isUpright)
+    public DiceControls(Action throws, Action banks, bool isUpright)
     {
-        (this.throws, this.plays, Layout) = (throws, plays, Layout.Column(34));
+        Layout = Layout.Column(34);
         (advice.Width, advice.Height, advice.Lines) = isUpright ? (Column, 120, 2) : (1000, 56, 1);
         bank = new BigButton(Text.LiveOps("vedarudo_bank"), banks, "bank")
         {
@@ -38,6 +36,7 @@ public sealed class DiceControls : Node
             Refresh();
         }) { Name = "film", Width = 180, Height = 168, buttonText = { Active = false } };
         film.Add(new DiceForFilm()).SetPositiveAddValue(more);
+        var wayOn = new BigButton(Text.LiveOps("vedarudo_throw"), throws) { Name = "throw", Width = 400 };
         wayOn.Add(dice);
         Children =
         [
@@ -57,12 +56,8 @@ public sealed class DiceControls : Node
     public void Refresh()
     {
         CountDice();
-        bool hasDice = Data.DiceRolls > 0;
-        wayOn.buttonText.Text = hasDice ? Text.LiveOps("vedarudo_throw") : Text.Misc("play");
-        wayOn.SetOnClickEvent(hasDice ? throws : plays);
         bank.Interactable = Data.HasMoreThanBanked;
-        Say(!hasDice ? "vedarudo_no_dices"
-            : Data.HasMoreThanBanked && Dice.Left < lastDay ? "vedarudo_only_banked" : null);
+        Say(Data.HasMoreThanBanked && Dice.Left < lastDay ? "vedarudo_only_banked" : null);
     }
 
     public void Say(string? words) => advice.Text = words == null ? "" : Text.LiveOps(words);

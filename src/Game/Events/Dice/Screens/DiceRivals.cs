@@ -45,6 +45,7 @@ public sealed class DiceRivals : Node
             if (!seats.TryGetValue(one.ID, out var seat))
                 seats[one.ID] = seat = row.Add(new Seat(one.me) { Offset = to });
             seat.Show(one, i + 1);
+            BoxOf(i + 1)?.Active = one.score > 0;                           // without points nothing is won
             var from = seat.Offset;
             if (from == to) continue;
             seat.Order = one.me ? 1 : 0;

@@ -96,7 +96,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lost);
         (board.Hand.Asks, board.Hand.Thrown) = (MayThrow, Throw);
         rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide);
-        controls = IsOver ? null : new DiceControls(board.Hand.Throw, Play, TrySubmitScore, isUpright: IsWide);
+        controls = IsOver ? null : new DiceControls(TapToThrow, TrySubmitScore, isUpright: IsWide);
         into.Refill(IsWide
             ? [new Node { Width = Players, Children = [rivals] }, board,
                 new Node { Width = DiceControls.Column, Children = [.. When(!IsOver, () => controls!)] }]
@@ -138,6 +138,11 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         if (Data.DiceRolls > 0) return true;
         SpeechBubbleManager.Say(board.Hand.Center, Text.LiveOps("vedarudo_no_dices"), 2);
         return false;
+    }
+
+    private void TapToThrow()
+    {
+        if (MayThrow()) board.Hand.Throw();
     }
 
     private void Throw(Vector2 from, Vector2 speed)
