@@ -12,7 +12,8 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
 
     /// <summary>It can be had, or is open. It may be so after its last day, when the store has answered late.</summary>
     public bool IsOffered => Bundle is { IsBundleEnabled: true }
-        && PlayerData is { Version: > 0 } data && (data.IsBundleActive || !data.IsLocked && IsOfUse);
+        && PlayerData is { Version: > 0 } data && (data.IsBundleActive
+            || !data.IsLocked && Player.LastPassedLevel >= Bundle.RequiredLevel && IsOfUse);
 
     /// <summary>One that only spares films is nothing to a player who is offered none.</summary>
     private bool IsOfUse => Bundle!.PerkData.Exists(perk => perk.Consumable != Consumable.SkipAd)
@@ -24,6 +25,11 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     {
         var data = PlayerData;
         if (Bundle is not { } ticket) return false;
+        if (data is { IsBundleActive: true, PreviousPurchaseData.PrevBundleDurationInDays: 0 })
+        {
+            data.PreviousPurchaseData = new(ticket);                            // it was given, not bought
+            data.Save();
+        }
         if (data.Version >= Version) return data.EvaluatePerkUpdate(ticket);
         if (Player.LastPassedLevel < ticket.RequiredLevel) return false;
         data.Version = Version;

@@ -134,7 +134,7 @@ public sealed class ZimoClubController()
     private static void Open(string? how, Action? seen) =>
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClub, how, onHideCallback: seen);
 
-    /// <summary>For analytics: the player comes in, and so many tickets can be had.</summary>
+    /// <summary>For analytics: the player comes in from the map, and so many tickets can be had.</summary>
     internal void TellOpening() => new ShowPopupEvent(PopupType.ZimoClub,
         new(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, ""),
         string.Join(",", GetEnabledZimoClubControllers().Select(ticket => ticket.Bundle!.Name)), 0).Send();

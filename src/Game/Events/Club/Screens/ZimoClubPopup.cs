@@ -32,7 +32,7 @@ public sealed class ZimoClubPopup : PopupBase
     {
         isLesson = param is Explained;
         if (param is "shop") purchasePlacement = "shop";
-        Club.TellOpening();
+        else Club.TellOpening();
     }
 
     protected override Node Build()

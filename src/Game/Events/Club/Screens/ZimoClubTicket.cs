@@ -80,12 +80,16 @@ public sealed class ZimoClubTicket : Node
                         new Perk(perk.Consumable, perk.amount, Data.IsBundleActive ? Data.PerkSet : null, Large(1))),
                 ],
             },
-            new Label(Data.IsBundleActive ? "" : Bundle.WhenFilled)
+            new Label(Data.IsBundleActive ? AtOnce : Bundle.WhenFilled)
             {
-                Width = Length.Fill, FontSize = Large(36), Color = ink, Align = Left, Active = !Data.IsBundleActive,
+                Width = Length.Fill, FontSize = Large(36), Color = ink, Align = Left,
             },
         ],
     };
+
+    /// <summary>What the player gets, or got, when it was opened.</summary>
+    private string AtOnce => string.Join(" ", Given.PrevPermanentRewards.Select(gift =>
+        $"<icon={GameConstants.GetIconFor(gift.type, gift.amount)}>{Numbers.Written(gift.amount)}"));
 
     private const TextAlignment Left = TextAlignment.Left;
     private float Large(float size) => isLarge ? size * 1.24f : size;
@@ -98,11 +102,7 @@ public sealed class ZimoClubTicket : Node
         Anchor = Corner, Width = Aside, Layout = Line,
         Children =
         [
-            new Label(string.Join(" ", Bundle.PermanentRewards.Select(gift =>
-                $"<icon={GameConstants.GetIconFor(gift.type, gift.amount)}>{Numbers.Written(gift.amount)}")))
-            {
-                Width = Length.Fill, FontSize = 40, Weight = 800, Lines = isLarge ? 2 : 1,
-            },
+            new Label(AtOnce) { Width = Length.Fill, FontSize = 40, Weight = 800, Lines = isLarge ? 2 : 1 },
             new BuyButton(Bundle.IsFree ? Text.Misc("free") : PurchaseController.Instance.GetDisplayPrice(Bundle.Name),
                 () => buy(this))
             {
@@ -157,9 +157,9 @@ public sealed class ZimoClubTicket : Node
             Children =
             [
                 new Icon(GameConstants.GetIconFor(what), 70 * size),
-                new Label(left == null ? $"x{amount}" : $"{left[what]}/{amount}")
+                new Label(left == null ? $"{amount}x {Text.Misc("free")}" : $"{left[what]}/{amount}")
                 {
-                    FontSize = 40 * size, Weight = 800,
+                    Width = Length.Fill, FontSize = 40 * size, Weight = 800,
                 },
             ];
         }
