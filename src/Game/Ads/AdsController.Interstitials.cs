@@ -30,13 +30,19 @@ public sealed partial class AdsController
     public bool RegisterPassedLevel() => IsInitialized && Interstitials.RegisterPassedLevel();
     public bool RegisterFailedLevel() => IsInitialized && Interstitials.RegisterFailedLevel();
 
+    /// <summary>All that decides, for the log.</summary>
+    private string InterstitialState => $"{Interstitials} sdkLoaded={network.IsInterstitialAdReady}";
+
+    private static void Note(AdPlacement placement, string what) =>
+        DebugLogger.Log(LoggingTopic.Ads, $"Interstitial {placement} {what}");
+
     /// <summary>Shows a film between levels if one may come, and calls back once: when it is over, or now.</summary>
     public void TryShowInterstitialWithAdBreak(AdPlacement placement, Action finished)
     {
-        string? reason = !IsInitialized || DebugLogger.SkipAds ? "off"
-            : Interstitials.GetBlockReason() ?? (network.IsInterstitialAdReady ? null : "not loaded");
-        DebugLogger.Log(LoggingTopic.Ads, $"Interstitial {placement} {reason ?? "showing"} | {Interstitials}");
-        if (reason != null)
+        bool isReady = IsInitialized && !DebugLogger.SkipAds && Interstitials.GetBlockReason() == null
+            && network.IsInterstitialAdReady;
+        Note(placement, $"{(isReady ? "showing" : "NOT shown")} | {InterstitialState}");
+        if (!isReady)
         {
             if (IsInitialized) network.EnsureInterstitialLoaded();
             finished();
@@ -85,6 +91,8 @@ public sealed partial class AdsController
         if (isImpressionCounted) return;
         isImpressionCounted = true;
         Interstitials.OnAdShown(interstitialPlacement);
+        Note(interstitialPlacement, $"displayed | shownToday={Interstitials.dailyAdsShown} "
+            + $"shownThisSession={Interstitials.sessionAdsShown}");
         OnAdStep.Raise(AdStep.Viewed, Show);
     }
 
@@ -94,8 +102,12 @@ public sealed partial class AdsController
         using var together = SaveSystem.Hold(this, "coins for a film between levels");
         OnInterstitialAdDisplayed();
         if (GetInterstitialCoinReward is > 0 and var coins)
+        {
             Player.Currencies.Increase(Consumable.Coin, coins, "reward_interstitial", "ad_break_popup");
+            DebugLogger.Log(LoggingTopic.Ads, $"[Interstitial] granted {coins} coins");
+        }
         Player.IncrementDailyAdsWatched();
+        Note(interstitialPlacement, $"closed | shownToday={Interstitials.dailyAdsShown} nextSlot={InterstitialState}");
         show.ReportWatched(isPaid: true);
     }
 

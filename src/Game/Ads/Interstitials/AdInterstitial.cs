@@ -119,12 +119,18 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     public override string ToString()
     {
         var (config, rules, origin) = (GetConfig(), GetRules(), AttributionManager.Instance);
+        var pacing = rules?.Pacing ?? new();
         string slot = rules?.Slot is { } s ? $"{rules.When} cap{s.DailyCap}/{s.SessionCap}/cd{s.Cooldown}sec" : "none";
         return $"payer={Player.HasEverPaid} country={Player.Settings.CountryCode} configured={config != null}"
             + $" killed={config?.KillSwitch == true} organic={InterstitialRules.IsOrganicInstall}"
-            + $" attributed={InterstitialRules.IsAttributedInstall} campaignId='{origin.AFCampaignId}'"
-            + $" campaign='{origin.AFCampaignName}' targeted={InterstitialRules.IsTargetedCampaign(config)}"
-            + $" audience={rules?.IsTargeted == true} slot={slot} blocked={GetBlockReason() ?? "no"}"
+            + $" attributed={InterstitialRules.IsAttributedInstall} afStatus='{origin.AFStatus}'"
+            + $" campaignId='{origin.AFCampaignId}' campaign='{origin.AFCampaignName}'"
+            + $" targeted={InterstitialRules.IsTargetedCampaign(config)}"
+            + $" campaignTargetingKilled={config?.CampaignTargetingKillSwitch == true}"
+            + $" audience={rules?.IsTargeted == true} slot={slot} minLevel={pacing.MinLevel}"
+            + $" minTime={pacing.MinSecondsInGame}s/timeInGame={Game.TotalTimeInGame}s"
+            + $" grace={pacing.SessionResumeGraceSeconds}s afterRewarded={pacing.CooldownAfterRewarded}s"
+            + $" blocked={GetBlockReason() ?? "no"}"
             + $" shownToday={dailyAdsShown} shownThisSession={sessionAdsShown} sessionsToday={sessionsToday}"
             + $" lastShown={lastAdShownAt:HH:mm:ss}";
     }

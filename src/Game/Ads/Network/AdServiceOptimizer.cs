@@ -74,7 +74,12 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     // ---- a film of each kind is kept ready
     private void Load(AdKind kind)
     {
-        if (Network == null || kind == AdKind.interstitial && Interstitials is { KillSwitch: true }) return;
+        if (Network == null) return;
+        if (kind == AdKind.interstitial && Interstitials is { KillSwitch: true })
+        {
+            DebugLogger.Log(LoggingTopic.Ads, "[Interstitial] killswitch on, skipping load");
+            return;
+        }
         supplies[kind].AskedAt = App.Current.RealTime;
         new AdRequestEvent(Ads.AdServingName.ToLowerInvariant(), kind).Send();
         Log.Guard(() => Network.Load(kind), "the advert network");

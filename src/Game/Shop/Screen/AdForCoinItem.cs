@@ -5,8 +5,6 @@ public sealed class AdForCoinItem : Box
 {
     private const int Pause = 24 * 60;
 
-    private readonly AdButton button;
-
     public AdForCoinItem(ShopPopup shop)
     {
         var offer = ZimoSceneManager.Instance.IsActiveScene(Scenes.GameSceneZimoClash) ? null
@@ -20,13 +18,13 @@ public sealed class AdForCoinItem : Box
             {
                 Width = Length.Fill, Align = Topten.RichTextKit.TextAlignment.Left, FontSize = 64, Weight = 800,
             },
-            button = new AdButton(offer, "shop_coin", () => Give(offer!, shop))
+            new AdButton(offer, "shop_coin", () => Give(offer!, shop))
             {
-                CountsPause = true, Width = 520, Height = 128, Radius = 48, Padding = new(20, 0, 20, 14),
+                CountsPause = true, Stays = true, Width = 520, Height = 128, Radius = 48, Padding = new(20, 0, 20, 14),
                 buttonText = { FontSize = 54 },
             },
         ];
-        Active = button.Active;
+        Active = offer != null;
     }
 
     private static void Give(AdForCoin offer, ShopPopup shop)
