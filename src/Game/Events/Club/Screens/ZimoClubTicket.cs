@@ -60,6 +60,8 @@ public sealed class ZimoClubTicket : Node
         }
     }
 
+    private PerkData[] Perks => [.. Given.PrevPerkData.Where(perk => perk.Consumable != Consumable.None)];
+
     /// <summary>What it gives; on a large ticket that stands above the rest, on others beside it.</summary>
     private Node Gifts() => new()
     {
@@ -76,8 +78,8 @@ public sealed class ZimoClubTicket : Node
                 Anchor = Place.TopLeft, Layout = Layout.Row(12),
                 Children =
                 [
-                    .. Given.PrevPerkData.Where(perk => perk.Consumable != Consumable.None).Select(perk =>
-                        new Perk(perk.Consumable, perk.amount, Data.IsBundleActive ? Data.PerkSet : null, Large(1))),
+                    .. Perks.Select(perk => new Perk(perk.Consumable, perk.amount,
+                        Data.IsBundleActive ? Data.PerkSet : null, Large(Perks.Length > 3 ? .75f : 1))),
                 ],
             },
             new Label(Data.IsBundleActive ? AtOnce : Bundle.WhenFilled)
@@ -159,7 +161,7 @@ public sealed class ZimoClubTicket : Node
                 new Icon(GameConstants.GetIconFor(what), 70 * size),
                 new Label(left == null ? $"{amount}x {Text.Misc("free")}" : $"{left[what]}/{amount}")
                 {
-                    Width = Length.Fill, FontSize = 40 * size, Weight = 800,
+                    Width = Length.Fill, FontSize = (left == null ? 33 : 40) * size, Weight = 800,
                 },
             ];
         }
