@@ -32,7 +32,13 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
     }
 
     /// <summary>The offer of this kind; none before the start of the game has come so far.</summary>
-    public T? GetAdPlacement<T>() where T : AdPlacementBase, new() => IsInitialized ? SaveSystem.GetData<T>() : null;
+    public T? GetAdPlacement<T>() where T : AdPlacementBase, new()
+    {
+        if (IsInitialized) return SaveSystem.GetData<T>();
+        DebugLogger.LogError(LoggingTopic.Ads, "AdsController is not initialized");
+        return null;
+    }
+
     private static IEnumerable<AdPlacementBase> AdPlacements =>
         Kinds.Of<AdPlacementBase>().Select(type => (AdPlacementBase)SaveSystem.RecordOf(type));
 

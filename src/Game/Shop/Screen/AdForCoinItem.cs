@@ -18,7 +18,8 @@ public sealed class AdForCoinItem : Box
             {
                 Width = Length.Fill, Align = Topten.RichTextKit.TextAlignment.Left, FontSize = 64, Weight = 800,
             },
-            new AdButton(offer, "shop_coin", () => Give(offer!, shop))
+            new AdButton(offer, "shop_coin", () => Give(offer!, shop),
+                () => DebugLogger.Log(LoggingTopic.Ads, "AdForCoin failed"))
             {
                 CountsPause = true, Stays = true, Width = 520, Height = 128, Radius = 48, Padding = new(20, 0, 20, 14),
                 buttonText = { FontSize = 54 },
