@@ -176,6 +176,16 @@ public sealed class DiceTests : EventTest
     }
 
     [Fact]
+    public void Without_dice_the_button_only_says_so()
+    {
+        OpenBoard(dice: 0, points: 9, tile: 4);
+        Host.Tap(Shown<Button>("throw"));
+        Host.Run(.5f);
+        Assert.NotNull(App.Root.Find<SpeechBubble>());
+        Assert.Equal((0, 9, 4), (Data.DiceRolls, Data.CurrentScore, Data.CurrentTileIndex));
+    }
+
+    [Fact]
     public void Offline_the_bank_is_closed_and_the_points_stay()
     {
         OpenBoard(dice: 1, points: 9);
