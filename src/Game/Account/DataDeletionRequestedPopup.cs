@@ -24,7 +24,7 @@ public sealed class DataDeletionRequestedPopup : DataPopup
                 timerText = new Label(timerText.Text) { FontSize = 96, Weight = 800 },
             ],
         },
-        new BigButton(Text.Misc("deletion_cancel"), () => Start(TakeBack())) { Name = "cancel" },
+        new BigButton(Text.Misc("deletion_cancel"), () => Start(TakeBack())) { Name = "cancel", Costs = true },
         new QuietButton(Text.Misc("leave"), Util.QuitGame) { Name = "leave" },
     ];
 

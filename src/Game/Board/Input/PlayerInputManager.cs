@@ -35,11 +35,12 @@ public sealed class PlayerInputManager : Owner
 
     // ---- the finger
     /// <param name="crosses">The right button: this drag crosses, whatever the player's mode is.</param>
-    /// <param name="fills">A key does: no other turns the switch. A web on it holds keys, too.</param>
+    /// <param name="fills">A key does: no other turns the switch. A web on it holds keys, too: none then crosses instead.</param>
     public void PressOn(Vector2Int cell, bool crosses = false, bool fills = false)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         if (crosses && board.PutBoosterDown()) return;
+        if (fills && Game is { isInputModeLocked: true, inputMode: InputMode.Cross }) return;
         if (moveEndPending) EndMove();
         startTile = cell;
         bool repeats = Game.IsTutorial && board.IsTileValid(cell);      // a beginner slides over the whole run again
@@ -50,7 +51,7 @@ public sealed class PlayerInputManager : Owner
             return;
         }
         (dragStarted, dragMode) = (true, crosses ? InputMode.Cross
-            : fills && !Game.isInputModeLocked ? InputMode.Fill : Game.inputMode);
+            : fills ? InputMode.Fill : Game.inputMode);
         board.OnDragStart();
         Add(cell);
         DragCounted.Raise(1, cell);

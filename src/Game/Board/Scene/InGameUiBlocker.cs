@@ -18,7 +18,7 @@ public sealed class InGameUiBlocker : Node
     /// <param name="around">What stays bright and can be touched.</param>
     public void FadeIn(Node around)
     {
-        (bright, Active) = (around, true);
+        (bright, Active, Touchable) = (around, true, true);
         Fade(Dark);
     }
 
@@ -34,7 +34,12 @@ public sealed class InGameUiBlocker : Node
         }
     }
 
-    public void FadeOut() => Fade(0);
+    /// <summary>Taps already go to what lies beneath.</summary>
+    public void FadeOut()
+    {
+        Touchable = false;
+        Fade(0);
+    }
 
     private void Fade(float to)
     {

@@ -129,7 +129,8 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     {
         if (!stats.passed || !PlayerData.optionPicked || !StillCounts(stats)) return;
         if (!PlayerData.isSoloPlayer && !Util.IsInternetEnabled) return;                // the team would not know of it
-        HandleAdvanceDay(stats.Begun);                  // a win belongs to the day on which its level was begun
+        // A win belongs to the day on which its level was begun, unless the clock was wrong then.
+        HandleAdvanceDay(stats.Begun < Now ? stats.Begun : Now);
         if (IsCurrentChestFull) HandleAdvanceDay();
         if (!IsCurrentChestFull) IncreaseScore(stats.levelNumber);
     }

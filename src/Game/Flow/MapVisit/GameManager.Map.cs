@@ -140,12 +140,22 @@ public sealed partial class GameManager
                 || App.Current.RealTime > latest);
             if (IsMapCovered()) yield break;
         }
-        if (Server.MayBringNews)
-        {
-            yield return Wait.Until(() => !Server.MayBringNews);
-            if (ZimoSceneManager.Instance.SceneChangeInProgress) yield break;           // the map comes anew
-        }
-        if (!interruptedFlow && number == wishes) wish();
+        WithNews(() => { if (!interruptedFlow && number == wishes) wish(); });
+    }
+
+    /// <summary>
+    /// Who has just come back may have taken a prize at another machine: whatever pays waits until the server has told.
+    /// </summary>
+    public void WithNews(Action wish)
+    {
+        if (Server.MayBringNews) Start(WaitForNews(wish));
+        else wish();
+    }
+
+    private static Steps WaitForNews(Action wish)
+    {
+        yield return Wait.Until(() => !Server.MayBringNews);
+        if (!ZimoSceneManager.Instance.SceneChangeInProgress) wish();           // else the map comes anew
     }
 
     private int wishes;

@@ -141,6 +141,6 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         Game.interruptedFlow = false;
         yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
-        if (!Game.interruptedFlow) action();
+        Game.WithNews(() => { if (!Game.interruptedFlow) action(); });
     }
 }

@@ -32,7 +32,7 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
         if (!IsFree && TakesMoney)
             return new QuickRefill().Button(bought: () => GoOn("money", ExchangePrice));
         var button = IsFree
-            ? new BigButton(Text.Misc("continue_free")) { Name = "continue", Width = 700 }
+            ? new BigButton(Text.Misc("continue_free")) { Name = "continue", Width = 700, Costs = !IsOnboarding }
             : new PriceButton(Text.Misc("continue"), ExchangePrice) { Name = "continue" };
         button.SetOnClickEvent(() => Take(button));
         return button;
