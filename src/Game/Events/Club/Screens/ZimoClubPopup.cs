@@ -32,7 +32,7 @@ public sealed class ZimoClubPopup : PopupBase
     {
         isLesson = param is Explained;
         if (param is "shop") purchasePlacement = "shop";
-        else Club.TellOpening();
+        Club.TellOpening();
     }
 
     protected override Node Build()
