@@ -97,4 +97,16 @@ public class BoardTests : GameTest
         Assert.All(board.Cells, cell => Assert.False(cell.lockFaded));
         Assert.False(board.lockController.Active);
     }
+
+    [Fact]
+    public void The_faint_crosses_follow_the_lock()
+    {
+        var board = RobotHand.Play(Host, 73, RobotHand.Level(3, "#.#", "###", "#.#")).Board;
+        Game.ToggleInputMode();
+        foreach (int row in new[] { 0, 2 })
+        {
+            board.OnPairHolderTapped(board.GetPairHolder(row, isRow: true));
+            Assert.All(board.Cells, cell => Assert.Equal(cell.TileIndex.x == row, cell.crossModeHelper));
+        }
+    }
 }

@@ -59,7 +59,11 @@ public sealed partial class TileManager
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board) || !strip.IsInteractable) return;
         if (Game.boosterActive == Consumable.BoosterPaint) UsePaintBooster(strip.MyLineTiles, strip.IsRow);
-        else if (!boosterActive && IsLockAvailable) pairHolderClick.Raise(strip);
+        else if (!boosterActive && IsLockAvailable)
+        {
+            pairHolderClick.Raise(strip);
+            resetCrossMode.Raise(Game.inputMode);
+        }
     }
 
     /// <summary>The line lock comes with experience.</summary>
