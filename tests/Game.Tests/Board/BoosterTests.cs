@@ -27,6 +27,7 @@ public class BoosterTests : GameTest
     {
         var hand = Begin(Consumable.BoosterPaint, 1, RobotHand.Level(3, "##.", "..."));
         hand.Board.OnPairHolderTapped(hand.Board.GetPairHolder(1, isRow: true));
+        Assert.DoesNotContain(hand.Board.PairHolders, strip => strip.isHighlighted);
         Assert.True(Host.RunUntil(() => Game.levelStats.passed));
         Assert.True(hand.Board is { shouldAutoFillRow: true, shouldAutoFillColumn: true });
     }

@@ -38,11 +38,17 @@ public sealed partial class TileManager
     private void Hold(Consumable booster)
     {
         Game.boosterActive = booster;
+        LightLines(booster);
+        BoosterActivated.Raise(booster);
+        resetCrossMode.Raise(Game.inputMode);
+    }
+
+    /// <summary>The lines that the roller could take, while it is in the hand.</summary>
+    private void LightLines(Consumable booster)
+    {
         foreach (var strip in pairHolders)
             if (booster == Consumable.BoosterPaint && strip.LineTiles.Count > 0) strip.PlayHighlight();
             else strip.StopHightlight();
-        BoosterActivated.Raise(booster);
-        resetCrossMode.Raise(Game.inputMode);
     }
 
     private static void OfferBooster(Consumable booster)
@@ -77,6 +83,7 @@ public sealed partial class TileManager
 
     private void ListenForTools()
     {
+        Listen(BoosterStarted, (_, _) => LightLines(Consumable.None));
         Listen(BoosterUsed, _ => ActivateBooster(Consumable.None));
         if (Game.Mode.RefillsBoard) Listen(GameManager.OnLifeLost, (_, _) => ActivateBooster(Consumable.None));
         Listen(pairHolderClick, lockController.LockTiles);
