@@ -93,19 +93,13 @@ public sealed partial class TileManager
 
     private void SolveTarget(Consumable booster, Vector2Int cell)
     {
+        bool isRocket = booster == Consumable.BoosterRocket;
+        if (isRocket) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Booster_Rockets_Explosion);
         var tile = this[cell];
         if (tile.IsSolved()) return;
         if (tile.ShouldBeFilled) Game.levelStats.movesFillMade++; else Game.levelStats.movesCrossMade++;
-        if (booster == Consumable.BoosterRocket)
-        {
-            AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Booster_Rockets_Explosion);
-            if (!tile.IsCurrentTileType(TileType.TileSoap))
-            {
-                tile.SolveCurrentTile(true);
-                return;
-            }
-        }
-        tile.ForceSolveAll();
+        if (isRocket && !tile.IsCurrentTileType(TileType.TileSoap)) tile.SolveCurrentTile(true);
+        else tile.ForceSolveAll();
     }
 
     private void EndBooster(Consumable booster, Action? customCallback)
