@@ -18,7 +18,9 @@ public sealed class TileFxPoolHelper : Particles
 
     private void PopCorrectTile(Vector2 place, bool filled)
     {
-        if (TileManager.boardReadyToPlay && filled) Pop(place, 7, Palette.Sea, Palette.SkyBit, Palette.Paper);
+        if (!TileManager.boardReadyToPlay) return;
+        if (filled) Pop(place, 7, Palette.Sea, Palette.SkyBit, Palette.Paper);
+        else Pop(place, 2, Palette.Faint, Palette.Paper);               // a finished line crosses many at once
     }
 
     private void PopWrongTile(Vector2 place, bool filled) => Pop(place, 9, Palette.Coral, Palette.Blush);
