@@ -150,7 +150,10 @@ public sealed partial class TileManager
     {
         StreakController.Instance.InjectValues(snapshot.levelsPassedCount);
         resuming = true;
-        foreach (var cell in snapshot.completedTiles.Where(IsTileValid)) this[cell].ForceSolveAll();
+        foreach (var cell in snapshot.completedTiles)
+            if (IsTileValid(cell)) this[cell].ForceSolveAll();
+            else Log.Error($"{snapshot.incorrectTiles.Count}\n{snapshot.completedTiles.Count}\n"
+                + $"Index that is out of bounds{cell}\n{Game.currentLevel}");
         foreach (var cell in snapshot.incorrectTiles.Where(IsTileValid))
         {
             this[cell].FreeFrom(TileType.TileShell);            // it had opened: the mistake was made beneath it
