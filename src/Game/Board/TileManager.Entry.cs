@@ -85,6 +85,7 @@ public sealed partial class TileManager
 
     private void OnGameEnd(LevelStats stats)
     {
+        DebugLogger.Log(LoggingTopic.GamePlay, $"stats {stats.gameMode}, GetGameMode{Game.GetGameMode()}");
         if (stats.Mode.EndsAtOnce || !stats.passed) return;
         zimoCharacterInLevel.Raise(ZimoAct.LevelWin);
         boardReadyToPlay = false;

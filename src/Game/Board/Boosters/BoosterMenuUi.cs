@@ -56,9 +56,13 @@ public sealed class BoosterMenuUi : Node
     {
         if ((idle += delta) < Shine || Board is not { boosterActive: false } || App.Current.IsAsleep) return;
         idle = 0;
-        var open = buttons.Where(button => !button.IsLocked);
-        foreach (var button in remindsOfOne ? open.OrderByDescending(button => button.Owned).Take(1) : open)
-            button.Icon.Tween(.7f, t => button.Icon.Turn = .16f * t, Ease.Punch(4));
+        var open = buttons.Where(button => !button.IsLocked).ToArray();
+        if (remindsOfOne && open.MaxBy(button => button.Owned) is { } most)
+        {
+            open = [most];
+            DebugLogger.LogError(LoggingTopic.GamePlay, "highest amount of boosters is: " + most.Name);
+        }
+        foreach (var button in open) button.Icon.Tween(.7f, t => button.Icon.Turn = .16f * t, Ease.Punch(4));
         remindsOfOne = !remindsOfOne;
     }
 }

@@ -37,8 +37,13 @@ public sealed partial class TileManager
 
     public void UsePaintBooster(IEnumerable<Vector2Int> line, bool isRow, bool free = false)
     {
+        DebugLogger.Log(LoggingTopic.GamePlay, "Use Painter Booster");
         var open = line.TakeWhile(cell =>
-            !this[cell].IsBlockerTileType() || this[cell].IsCurrentTileType(TileType.TileSoap));
+        {
+            bool isBlocker = this[cell].IsBlockerTileType();
+            DebugLogger.Log(LoggingTopic.GamePlay, $"{cell.x}/{cell.y} is blocker{isBlocker}");
+            return !isBlocker || this[cell].IsCurrentTileType(TileType.TileSoap);
+        });
         Use(Consumable.BoosterPaint, [.. open.Where(cell => !this[cell].IsSolved())], free, isRow);
     }
 
@@ -68,11 +73,12 @@ public sealed partial class TileManager
     private Steps BoosterFlow(Consumable booster, List<Vector2Int> targets, bool isRow, Action? customCallback)
     {
         var open = new Queue<Vector2Int>(targets);
+        string failed = $"Booster flow {booster} failed, completing session anyway";
         using var hold = SaveSystem.Hold(this, "booster");
         using var session = new BoosterSession(booster);
         using var end = Lease("end of a booster", () =>
         {
-            while (open.TryDequeue(out var cell)) Log.Guard(() => SolveTarget(booster, cell), booster);
+            while (open.TryDequeue(out var cell)) Log.Guard(() => SolveTarget(booster, cell), failed);
             EndBooster(booster, customCallback);
         });
         AudioManager.Instance.PlaySound(booster switch
@@ -86,7 +92,7 @@ public sealed partial class TileManager
         yield return Wait.Seconds(first);
         while (open.TryDequeue(out var cell))
         {
-            Log.Guard(() => SolveTarget(booster, cell), booster);
+            Log.Guard(() => SolveTarget(booster, cell), failed);
             yield return Wait.Seconds(each);
         }
     }

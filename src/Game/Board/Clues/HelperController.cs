@@ -102,7 +102,9 @@ public sealed class HelperController : Owner
     /// <summary>The light and the block belong to the hint: whatever ends it, they go with it.</summary>
     private Steps Point()
     {
-        strip!.PlayHighlight();
+        DebugLogger.LogError(LoggingTopic.GamePlay,
+            $"Selected Pair Holder: is row ={strip!.IsRow}, index {strip.MyIndex}");
+        strip.PlayHighlight();
         InputBlockerController.BlockInput("hint", BlockerType.Board);
         using var end = Lease("hint", () =>
         {
