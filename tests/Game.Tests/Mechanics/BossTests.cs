@@ -45,6 +45,15 @@ public class BossTests : GameTest
         Assert.NotSame(first, hand.Board.theBoss);
     }
 
+    [Fact]
+    public void It_spares_nobody_a_guess_that_the_board_asks_for_anyway()
+    {
+        var hand = Play(BossType.HedgeBoss, rows: ["#....", ".#...", ".....", ".....", "....."]);
+        Press(hand, 0, 0);
+        Press(hand, 0, 1);
+        Assert.Equal(1, Count(hand, TileType.TileHedge));
+    }
+
     /// <summary>Jelly in flight does that.</summary>
     [Fact]
     public void A_hedge_never_lands_where_the_last_neighbour_was_solved_while_it_flew()
