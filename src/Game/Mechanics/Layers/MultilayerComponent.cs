@@ -8,10 +8,8 @@ public sealed class MultilayerComponent : Owner
 {
     private const string Folder = "Levels/Islands/MultilayeredLevels/";
 
-    /// <summary>
-    /// Seconds: the look at each layer before the first move, the solved picture, and the ways out and in.
-    /// </summary>
-    public const float LookTime = .52f, PictureTime = 1.3f, SlideOutTime = .5f, SlideInTime = .3f;
+    /// <summary>Seconds: the look at each layer before the first move, and the ways out and in.</summary>
+    public const float LookTime = .52f, SlideOutTime = 1.6f, SlideInTime = .3f;
 
     private readonly TileManager board;
     private Routine? change;
@@ -64,7 +62,8 @@ public sealed class MultilayerComponent : Owner
             return [];
         }
         if (layers.Count == 0)
-            Log.Error($"[Multilayer] Level {level} has no layers in {Folder}{level}: it is played as a single board");
+            Log.Error($"[Multilayer] Level {level} is marked Multilayered but no layer assets exist at "
+                + $"Resources/{Folder}{level}. The level will be played as a single board instead.");
         return layers;
     }
 
@@ -97,7 +96,6 @@ public sealed class MultilayerComponent : Owner
     private Steps GoOn()
     {
         using var quiet = BlockInput("next layer");
-        yield return Wait.Seconds(PictureTime);
         SlidesOut.Raise();
         yield return Wait.Seconds(SlideOutTime);
         LoadNextMultilayerLevel();
