@@ -26,6 +26,15 @@ public class CreatureTests : ObstacleTest
     }
 
     [Fact]
+    public void A_cell_beside_its_head_and_its_tail_takes_two_parts()
+    {
+        var bent = RobotHand.Pattern(".....", ".12..", "..3..", ".....", ".....");
+        var hand = Play(level => level.slimePattern = bent, Full);
+        hand.Board.SolveTile(2, 1);
+        Assert.Single(hand.Board.Slime!.slimeTiles);
+    }
+
+    [Fact]
     public void A_cell_that_the_slime_has_left_is_still_open_when_the_level_goes_on()
     {
         string[] rows = ["#...", "####", "####", "####"];

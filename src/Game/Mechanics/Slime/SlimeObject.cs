@@ -69,14 +69,14 @@ public sealed class SlimeObject : Owner
     }
 
     // ---- shrinking
-    /// <summary>A solved cell hurts each part that it touches.</summary>
+    /// <summary>For each part that a solved cell touches the tail gets shorter, also when the tail was one.</summary>
     private void CheckSolved(Vector2Int solved)
     {
         if (!board.ObstaclesAnswer(TutorialType.Slime, TutorialType.BoosterPaint)) return;
         foreach (var part in slimeTiles.ToArray())
         {
             var way = part - solved;
-            if (slimeTiles.Contains(part) && Math.Abs(way.x) + Math.Abs(way.y) == 1) LoseTail();
+            if (slimeTiles.Count > 0 && Math.Abs(way.x) + Math.Abs(way.y) == 1) LoseTail();
         }
     }
 
