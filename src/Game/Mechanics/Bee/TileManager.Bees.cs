@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The bees of the board take turns: one of them answers each move.</summary>
+/// <summary>The bees of the board take turns: one of them answers each move. A booster startles them all.</summary>
 public sealed partial class TileManager
 {
     /// <summary>They hold on this board: the next layer may have bees of its own.</summary>
@@ -22,10 +22,7 @@ public sealed partial class TileManager
         rules.Listen(MoveStarted, () => beeMovePending = true);
         rules.Listen(MoveEnded, AfterMove);
         rules.Listen(BeeMoveDebugSignal, NextBee);
-        rules.Listen(BoosterUsed, booster =>
-        {
-            if (booster is Consumable.BoosterShovel or Consumable.BoosterRocket or Consumable.BoosterPaint) NextBee();
-        });
+        rules.Listen(BoosterUsed, _ => { foreach (var bee in Bees) bee.Start(DecideLater(bee)); });
         rules.Listen(GameManager.OnLifeLost, NoMoveAfterTheLastLife);
         rules.Listen(GameManager.OnLevelOver, stats => { if (stats.passed) CatchBeesInside(); });
     }
@@ -59,7 +56,7 @@ public sealed partial class TileManager
     /// <summary>At the end of the frame, when the move has settled.</summary>
     private void NextBee()
     {
-        while (!endCoroutineAlreadyCalled && beeTurns.TryDequeue(out var bee))
+        while (beeTurns.TryDequeue(out var bee))
         {
             if (bee.IsGone) continue;
             beeTurns.Enqueue(bee);
@@ -68,9 +65,9 @@ public sealed partial class TileManager
         }
     }
 
-    private static Steps DecideLater(BeeBoardObject bee)
+    private Steps DecideLater(BeeBoardObject bee)
     {
         yield return Wait.Layout;
-        bee.Decide();
+        if (!endCoroutineAlreadyCalled) bee.Decide();
     }
 }
