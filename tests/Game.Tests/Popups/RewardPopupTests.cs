@@ -37,7 +37,7 @@ public class RewardPopupTests : GameTest
     {
         var icons = Open(new List<Reward> { new(Consumable.Coin, 100), new(Consumable.Energy, 5),
             new(Consumable.Coin, 50) }).All<RewardIcon>().ToArray();
-        Assert.Equal(["x5", "x150"], icons.Select(icon => icon.Amount.Text));
+        Assert.Equal(["5", "150"], icons.Select(icon => icon.Amount.Text));
         icons[1].MultiplyAmmount(2);
         Assert.Equal("x300", icons[1].Amount.Text);
     }

@@ -89,7 +89,7 @@ public class HudTests : GameTest
         }
     }
 
-    [Theory, InlineData(119 * 60, "119 min"), InlineData(61, "1 min"), InlineData(60, "60s")]
+    [Theory, InlineData(119 * 60, "119M"), InlineData(61, "1M"), InlineData(60, "60S")]
     public void A_free_booster_is_counted_in_minutes_and_at_last_in_seconds(int left, string shown)
     {
         Now = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);

@@ -50,5 +50,5 @@ public sealed class TimeLimitedBoosterTimer : Box
     }
 
     private void UpdateTimer(int seconds) => timerText.Text = seconds > 60
-        ? Text.Misc("minutes", ("number", seconds / 60)) : seconds + Text.Misc("date_format_secunde");
+        ? seconds / 60 + TimeLimitedBoosterEffect.Unit("minute") : seconds + TimeLimitedBoosterEffect.Unit("secunde");
 }

@@ -25,9 +25,14 @@ public struct TimeLimitedBoosterEffect
         IsActivated() ? Math.Max(0, (int)Math.Ceiling(Left.TotalMinutes)) : duration;
     public readonly double GetSecondsLeft() => IsActivated() ? Math.Max(0, Left.TotalSeconds) : 0;
 
+    /// <summary>In its largest unit: "59 S", "1 M", "1 H".</summary>
     public readonly string GetTimeLeftString() => !IsValid() ? "Over" : Left switch
     {
-        { TotalSeconds: < 60 } left => Util.TimeSpanToString(left),
-        var left => Util.MinutesToString((int)left.TotalMinutes),
+        { TotalMinutes: < 1 } left => $"{left.Seconds} {Unit("secunde")}",
+        { TotalHours: < 1 } left => $"{left.Minutes} {Unit("minute")}",
+        var left => $"{(int)left.TotalHours} {Unit("hour")}",
     };
+
+    /// <summary>A capital letter, where the player's language has one.</summary>
+    public static string Unit(string name) => Text.Misc("date_format_" + name).ToUpperInvariant();
 }

@@ -31,7 +31,7 @@ public sealed class RewardIcon : RewardTile
                 ShowCosmetic(new(consumable, counted ? second : first));
                 break;
             case Consumable.Avatar: SetAmount(""); break;
-            default: SetAmount(ammount < 2 ? "" : "x" + Numbers.Written(ammount)); break;
+            default: SetAmount(ammount < 2 ? "" : Numbers.Written(ammount)); break;
         }
         return this;
     }
@@ -76,7 +76,7 @@ public sealed class RewardIcon : RewardTile
             var limits = effect.GetTimeLimitedBoosterEffect();
             (timeLimitedBoosterAmount, timeLimitedBoosterTime) = (limits.count, limits.duration);
             Icon.Picture = GameConstants.GetIconForTimeLimitedBoosterPreview(effect.BoosterId);
-            SetAmount("x" + limits.count);
+            SetAmount(limits.count.ToString());
             ShowTime();
         }
         catch (JsonException e) { Log.Warn(e.Message); }
@@ -85,7 +85,9 @@ public sealed class RewardIcon : RewardTile
     private void ShowTime()
     {
         time.Active = true;
-        time.Text = Util.MinutesToString(timeLimitedBoosterTime);
+        int minutes = timeLimitedBoosterTime;
+        time.Text = minutes < 60 ? minutes + TimeLimitedBoosterEffect.Unit("minute")
+            : minutes / 60 + TimeLimitedBoosterEffect.Unit("hour");
     }
 
     private void ShowTrial(string text)
