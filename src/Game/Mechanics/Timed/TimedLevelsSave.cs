@@ -24,7 +24,11 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
     {
         if (ConfigVariables.TimedLevelKillswitch || Game.IsTutorial || !stats.passed) return;
         if (!stats.Mode.PaysCoins) return;
-        if (Game.currentLevel > ConfigVariables.TimedLevelUnlock) levelsTillTimedCounter++;
+        if (Game.currentLevel > ConfigVariables.TimedLevelUnlock)
+        {
+            levelsTillTimedCounter++;
+            DebugLogger.Log(LoggingTopic.GamePlay, "LEVEL COUNTED FOR TIME");
+        }
         else levelsTillTimedCounter = ConfigVariables.TimedLevelTreshold;
         Save();
     }
