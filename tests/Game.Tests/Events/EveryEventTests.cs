@@ -34,7 +34,9 @@ public sealed class EveryEventTests : EventTest
         Host.Run(.2f);
     }
 
-    private static IEnumerable<string> Errors => Log.Heard.Where(l => l.StartsWith("error", StringComparison.Ordinal));
+    /// <summary>Four days are too short for a calendar's doors, and it says so.</summary>
+    private static IEnumerable<string> Errors => Log.Heard.Where(l => l.StartsWith("error", StringComparison.Ordinal)
+        && !l.Contains("but the window spans only", StringComparison.Ordinal));
 
     [Theory, MemberData(nameof(Kinds))]
     public void It_runs_goes_on_after_a_kill_and_gives_way_to_the_next(EventName kind)
