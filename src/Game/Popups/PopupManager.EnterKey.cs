@@ -22,12 +22,12 @@ public sealed partial class PopupManager
         App.Current.Input.Tap(way);
     }
 
-    /// <summary>Where the hand of a lesson taps, unless that is on the board: there other keys play.</summary>
+    /// <summary>Where the hand of a lesson taps, unless that is a cell: those have keys of their own.</summary>
     private Vector2? Pointed => App.Current.Root.All<TutorialHandHelper>()
         .Where(hand => hand.Shown && hand.startPos == hand.endPos && hand.Up<PopupBase>() == popupStack.Front)
         .Select(hand => (Vector2?)hand.ToTouch(hand.startPos))
         .FirstOrDefault(place => !App.Current.Root.All<BoardView>()
-            .Any(board => App.Current.Input.Reaches(board, place!.Value)));
+            .Any(board => board.HasCellAt(place!.Value) && App.Current.Input.Reaches(board, place.Value)));
 
     /// <summary>
     /// The only warm button, unless it costs something. Where there is none: whatever waits for a tap anywhere.

@@ -92,6 +92,16 @@ public class LessonTests : LessonTest
         Assert.True(board.lockController.Active);
     }
 
+    [Theory, InlineData(TutorialType.Lock, 1), InlineData(TutorialType.BoosterPaint, 2)]
+    public void A_key_taps_the_number_at_which_the_hand_points(TutorialType lesson, int step)
+    {
+        Open(lesson);
+        FollowTheHandTo(step);
+        Host.Run(1);
+        Host.Press(Key.Enter);
+        Assert.True(Host.RunUntil(() => Lessons.Showing?.stepCounter != step, 3));
+    }
+
     [Fact]
     public void The_hand_follows_the_board_when_the_window_changes()
     {

@@ -146,6 +146,9 @@ public sealed partial class BoardView : Node
         return new(board.GridSize.x - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
     }
 
+    /// <summary>Not a number, nor the corner between them.</summary>
+    internal bool HasCellAt(Vector2 onScreen) => board.IsTileValid(CellAt(ToLocal(onScreen)));
+
     /// <summary>The middle of a cell on the screen: from there hearts fly, and there hands point.</summary>
     public Vector2 OnScreen(Vector2Int cell) => ToScreen(PlaceOf(cell) + new Vector2(Cell / 2));
     /// <summary>Any place, in cells from the lower left corner.</summary>
