@@ -25,8 +25,6 @@ public sealed record Lesson(Func<LevelModel, TutorialModel, bool>? IsDue = null)
 /// <summary>All lessons: a row each. A feature adds its own; one about a live event needs none.</summary>
 public sealed class Lessons
 {
-    private const int LevelsToLearnAlone = 10;
-
     public static Lessons Instance => App.One<Lessons>();
 
     private readonly Dictionary<TutorialType, Lesson> all = new()
@@ -70,9 +68,7 @@ public sealed class Lessons
     public void Add(TutorialType type, Lesson lesson) => all[type] = lesson;
     public Lesson Of(TutorialType type) => all.GetValueOrDefault(type, ofEvent);
 
-    /// <summary>Whoever is far beyond it, when an update brings the lesson, has learnt that alone.</summary>
-    private static bool HasReached(TutorialModel row) =>
-        Game.currentLevel + 1 - row.level is >= 0 and < LevelsToLearnAlone;
+    private static bool HasReached(TutorialModel row) => Game.currentLevel + 1 >= row.level;
 
     private static bool HasLineWithMultipleNumbers(int[,] pattern)
     {

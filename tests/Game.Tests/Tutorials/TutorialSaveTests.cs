@@ -39,7 +39,7 @@ public class TutorialSaveTests : GameTest
     [InlineData(1, "Intro", "Cross")]
     [InlineData(5, "Intro,Cross", "")]
     [InlineData(8, "Intro,Cross", "First10X10")]
-    [InlineData(20, "Intro,Cross,BoosterShovel", "")]                   // an update has brought that lesson
+    [InlineData(20, "Intro,Cross,BoosterShovel", "First10X10")]
     [InlineData(22, "Intro,Cross,First10X10", "BoosterShovel")]         // one that stands for itself plays alone
     [InlineData(22, "Intro,Cross,First10X10,BoosterShovel", "Hedge")]
     [InlineData(23, "Intro,Cross,First10X10,BoosterShovel", "")]
