@@ -76,19 +76,21 @@ public class AnyStepTests : LessonTest
             Assert.Equal(streak, StreakController.Instance.LevelsPassedCount);
     }
 
-    /// <summary>Elsewhere the back key skips a lesson; here it pauses, as it does in the run.</summary>
-    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
-    public void Paused_on_the_board_without_an_end(int step)
+    /// <summary>Before a level the back key skips a lesson; over the level's own board it pauses.</summary>
+    [Theory]
+    [InlineData("NonStop", 1), InlineData("NonStop", 2), InlineData("NonStop", 3), InlineData("NonStop", 4)]
+    [InlineData("Lives", 1), InlineData("Lives", 3)]
+    public void Paused(string lesson, int step)
     {
-        Begin("NonStop", step);
+        Begin(lesson, step);
         Assert.True(Host.RunUntil(() => !App.Input.Blocks.Any()));
         App.Input.Press(Key.Escape);
         Host.Run(1.5f);
-        Host.Tap(App.Root.Find<EndlessGamePausePopup>()!.Find<BigButton>("play")!);
+        Host.Tap(PopupManager.Instance.popupStack.Front!.Find<BigButton>("play")!);
         Host.Run(1);
         Assert.NotNull(Lessons.Showing);
         FollowTheHand();
-        GoesOn("NonStop");
+        GoesOn(lesson);
     }
 
     [Theory, MemberData(nameof(Steps))]

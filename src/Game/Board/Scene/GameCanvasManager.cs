@@ -41,10 +41,12 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
         CrossButtonHelper.ActivateForTutorial();
     }
 
-    /// <summary>Shown while there is a lesson that may be skipped. The level's number makes room for it.</summary>
+    /// <summary>
+    /// Shown while a lesson that may be skipped stands before the level. The level's number makes room for it.
+    /// </summary>
     public void SetSkipTutorialButton(Tutorial? tutorial)
     {
-        bool isShown = tutorial is { isSkipable: true };
+        bool isShown = Game.IsTutorial && tutorial is { isSkipable: true };
         skipTutButton?.Active = isShown;
         TutorialObjectIdentifier.Show(UiType.LevelNumber, !isShown);
         skipTutButton?.SetOnClickEvent(() =>
