@@ -146,6 +146,24 @@ public sealed class PetWeekTests : EventTest
     }
 
     [Fact]
+    public void Who_leaves_during_the_last_sentence_hears_it_all_again()
+    {
+        Begin();
+        for (int visit = 1; visit <= 2; visit++)
+        {
+            Visit();
+            Hear();
+            Write("Milo");
+            Hear();
+            Host.Run(1);
+            Host.Press(Key.Escape);
+            Host.Run(1);
+            Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+            Assert.False(Player.IsTutorialCompleted(TutorialType.RavudadeHatching));
+        }
+    }
+
+    [Fact]
     public void Nobody_fed_it_and_it_comes_back()
     {
         Begin();

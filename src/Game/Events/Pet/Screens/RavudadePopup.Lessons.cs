@@ -82,6 +82,7 @@ public sealed partial class RavudadePopup
         yield return Start(Telling(lesson, "nurture_pet", High, (tasks[0].Parent!, 60)));
         isNew = false;
         Refresh();
+        canBeClosed = true;                                     // who goes now hears it all again
         yield return Start(Telling(lesson, "pet_hungry", High, (status.Parent!, 38)));
     }
 
@@ -95,6 +96,7 @@ public sealed partial class RavudadePopup
         yield return Wait.Until(() => !IsBusy);
         yield return Start(Telling(lesson, "daily_tasks", Low, (growth.Parent!, 48)));
         room.Pet.Play(PetAct.Glad);
+        canBeClosed = true;
         yield return Start(Telling(lesson, "end", Low, (room.PetPlace, PetLesson.InScene(90))));
     }
 
