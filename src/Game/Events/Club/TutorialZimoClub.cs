@@ -90,17 +90,22 @@ public sealed class TutorialZimoClub : ScreenLesson
     }
 }
 
-/// <summary>In the club, ticket by ticket: a tap anywhere leads on.</summary>
+/// <summary>In the club, ticket by ticket: a tap anywhere leads on, and without a network out again.</summary>
 public sealed class TicketsLesson : ScreenLesson
 {
     private readonly BoxOffice office;
     private readonly ZimoClubTicket first, second;
     private int step;
 
-    public TicketsLesson(BoxOffice office, ZimoClubTicket first, ZimoClubTicket second)
+    /// <param name="offline">Leaves the club.</param>
+    public TicketsLesson(BoxOffice office, ZimoClubTicket first, ZimoClubTicket second, Action offline)
     {
         (this.office, this.first, this.second, Order) = (office, first, second, 60);
-        Add(new TapAnywhere(Next));
+        Add(new TapAnywhere(() =>
+        {
+            if (Util.IsInternetEnabled) Next();
+            else offline();
+        }));
     }
 
     protected override void OnShow()

@@ -81,9 +81,11 @@ public sealed class ZimoClubPopup : PopupBase
     private void BeginLesson()
     {
         if (isLesson && All<ZimoClubTicket>().ToArray() is [var first, var second, ..])
-            Add(new TicketsLesson(office, first, second));
+            Add(new TicketsLesson(office, first, second, LeaveOffline));
         isLesson = false;
     }
+
+    private void LeaveOffline() => CloseAnd(InfoPopup.ShowOffline);
 
     private static void Explain() =>
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClubInfo, showOverCurrentPopup: true);
@@ -108,7 +110,7 @@ public sealed class ZimoClubPopup : PopupBase
         Seen.SetTutorialSeen();
         if (!Util.IsInternetEnabled)
         {
-            CloseAnd(InfoPopup.ShowOffline);
+            LeaveOffline();
             return;
         }
         var bundle = ticket.Of.Bundle!;
