@@ -36,7 +36,7 @@ public sealed partial class Tutorial
         else if (Layer is { } on)
         {
             bool comes = instantiatedZiMoMessage == null;
-            bool scared = tutorialType == TutorialType.HedgeBoss && stepCounter is 1 or 3;
+            bool scared = comes && tutorialType == TutorialType.HedgeBoss && stepCounter is 1 or 3;
             instantiatedZiMoMessage ??= on.Add(new ZiMoTutorialMessage(on));
             instantiatedZiMoMessage.SetMessage(words[^1].Text, words[^1].Offset, scared);
             if (comes && asked != null) instantiatedZiMoMessage.Ask(asked);
