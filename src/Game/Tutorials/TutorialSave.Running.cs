@@ -63,7 +63,7 @@ public sealed partial class TutorialSave
     private static void Run(Tutorial? tutorial, Action finished)
     {
         if (tutorial is not { isShowing: false } || Game.tileManager is not { } board) return;
-        if (!tutorial.IsReplay) SaveSystem.GetData<FunnelsSave>().AddTutorial(tutorial.tutorialType);
+        SaveSystem.GetData<FunnelsSave>().AddTutorial(tutorial.tutorialType);
         new TutorialStartEvent(tutorial.tutorialType, Game.currentLevel + 1).Send();
         tutorial.Show(board, finished);
     }

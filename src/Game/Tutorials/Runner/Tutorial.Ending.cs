@@ -29,7 +29,7 @@ public sealed partial class Tutorial
         if (isFinished) return;
         (isFinished, isShowing) = (true, false);
         new TutorialFinishEvent(tutorialType, isSkipped, stepCounter, Game.currentLevel + 1).Send();
-        if (!IsReplay && tutorialType != TutorialType.None)
+        if (tutorialType != TutorialType.None)
         {
             AttributionManager.LogTutorialPassed(tutorialType);
             if (tutorialType is TutorialType.Intro or TutorialType.IntroOld)
