@@ -13,8 +13,23 @@ public sealed class TutorialStepsHandler
     /// <summary>Ends this step and begins the next; after the last one nothing more happens.</summary>
     public void NextStep()
     {
+        Note("NEXT STEP");
+        if (steps.Count == 0) return;
+        if (currentStep < 0)
+        {
+            Note("start");
+            currentStep = 0;
+            steps[0].Enter();
+            return;
+        }
+        Note("else");
         if (currentStep >= steps.Count) return;
-        if (currentStep >= 0) steps[currentStep].Leave();
-        if (++currentStep < steps.Count) steps[currentStep].Enter();
+        steps[currentStep].Leave();
+        Note($"{currentStep}- drugi");
+        if (++currentStep >= steps.Count) return;
+        steps[currentStep].Enter();
+        Note($"{currentStep}- prvi");
     }
+
+    private static void Note(string text) => DebugLogger.Log(LoggingTopic.GamePlay, text);
 }
