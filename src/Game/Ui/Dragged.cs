@@ -28,7 +28,7 @@ public class Dragged : Node
     public Action? Returned;
     public bool IsHeld { get; private set; }
     /// <summary>So high it hangs above the finger.</summary>
-    public float High { get; init; } = 90;
+    public virtual float High { get; init; } = 90;
     /// <summary>It lies in a <see cref="Scroll"/>: whatever pull doesn't slide that takes it.</summary>
     public bool InRow { get; init; }
     /// <summary>How it sounds when it is taken, and where it fits.</summary>

@@ -39,20 +39,6 @@ public sealed class BlockBox : Node
         return (Count - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
     }
 
-    /// <summary>The cells round a point of the screen, the nearest first; they may lie outside.</summary>
-    public IEnumerable<(int Row, int Column)> CellsNear(Vector2 screen)
-    {
-        const float Reach = .8f;
-        var at = inside.ToLocal(screen) / Block.Cell - V(.5f, .5f);
-        float Away((int Row, int Column) cell) => Vector2.Distance(At(cell.Row, cell.Column) / Block.Cell, at);
-        var (row, column) = CellAt(screen);
-        return from cell in Enumerable.Range(0, 9).Select(i => (Row: row + i / 3 - 1, Column: column + i % 3 - 1))
-            let away = Away(cell)
-            where away < Reach
-            orderby away
-            select cell;
-    }
-
     /// <summary>A block lies there from now on. It gives a little under the knock.</summary>
     public void Put(int row, int column, BlockDye dye, bool knocks = false)
     {

@@ -14,7 +14,7 @@ public sealed class BlockShape : Dragged
     /// <param name="cells">Row 0 lies at the bottom.</param>
     public BlockShape(BlockDye dye, params (int Row, int Column)[] cells)
     {
-        (Dye, Cells, Width, Height, High) = (dye, cells, 320, 320, 210);
+        (Dye, Cells, Width, Height) = (dye, cells, 320, 320);
         Taken = AudioType.GAMEPLAY_ZimodokuShapePickup;
         int rows = cells.Max(c => c.Row) + 1, columns = cells.Max(c => c.Column) + 1;
         room = new Rect(0, 0, columns * Block.Cell, rows * Block.Cell);
@@ -34,8 +34,13 @@ public sealed class BlockShape : Dragged
     private static Vector2 At((int Row, int Column) cell, int rows) =>
         V(cell.Column, rows - 1 - cell.Row) * Block.Cell;
 
+    private float Larger => Up<BlockTray>()?.Scale ?? 1;
+
     /// <summary>On the screen, from its middle to that of its lowest left cell: from there the board counts.</summary>
-    public Vector2 Corner => V(Block.Cell - room.Width, room.Height - Block.Cell) / 2 * (Up<BlockTray>()?.Scale ?? 1);
+    public Vector2 Corner => V(Block.Cell - room.Width, room.Height - Block.Cell) / 2 * Larger;
+
+    /// <summary>Its lowest row hangs a cell above the finger.</summary>
+    public override float High => Block.Cell + room.Height / 2 * Larger;
 
     /// <summary>It fits nowhere now: it is pale.</summary>
     public bool IsUseless

@@ -54,8 +54,8 @@ public sealed class BlockTable : Node
     }
 
     /// <summary>
-    /// A shape that one may lay into the box. Nearly over a place where it fits the cells light up, and the lines that
-    /// it would fill; there it stays as blocks. All are told its lowest left cell.
+    /// A shape that one may lay into the box. Where it fits the cells under it light up, and the lines that it would
+    /// fill; there it stays as blocks. All are told its lowest left cell.
     /// </summary>
     public void Offer(int slot, BlockShape shape, Func<int, int, bool> fits, Action<int, int> laid, float delay = 0,
         Func<int, int, IEnumerable<(int Row, int Column)>>? fills = null)
@@ -71,8 +71,8 @@ public sealed class BlockTable : Node
         }
         shape.Fits = at =>
         {
-            Show(Box.CellsNear(at + shape.Corner).Where(cell => fits(cell.Row, cell.Column))
-                .Select(cell => ((int, int)?)cell).FirstOrDefault());
+            var cell = Box.CellAt(at + shape.Corner);
+            Show(fits(cell.Row, cell.Column) ? cell : null);
             return meant is var (row, column) ? Box.Middle(row, column) - shape.Corner : null;
         };
         shape.Returned = () => Show(null);
