@@ -62,6 +62,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     protected override void AfterStart()
     {
         base.AfterStart();
+        DebugLogger.Log(LoggingTopic.GamePlay, "Make Zimodoku board");
         ZimoSceneManager.Instance.ActionFadeOut.Raise();
         Start(PlayEntryAnim());
     }
@@ -119,11 +120,17 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         activeFlyingCandies += move.solvedTiles.Length;
         var middle = move.solvedTiles.Select(cell => table.Box.Middle(cell.Row, cell.Column))
             .Aggregate((sum, at) => sum + at) / move.solvedTiles.Length;
-        zimodokuDopamineMessage.ShowMessage(middle, move.combo);
+        Start(Praise(middle, move));
         for (int i = 0; i < move.solvedTiles.Length; i++)
             AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_ZimodokuTileSolved, Note(i),
                 delay: i * BlockBox.Beat);
         table.Feed(move.solvedTiles, _ => Eaten(isFeast: move.combo > 1));
+    }
+
+    private Steps Praise(Vector2 at, ZimodokuBoard.Move move)
+    {
+        yield return Wait.Seconds(move.solvedTiles.Length * BlockBox.Beat);                 // all are sweets now
+        zimodokuDopamineMessage.ShowMessage(at, move.combo);
     }
 
     /// <summary>Up the stairs; who has more than there are steps trills on the last ones.</summary>
