@@ -45,7 +45,7 @@ public sealed class ZimodokuEventPopup : PopupBase
 
     private void Refresh()
     {
-        pills.Active = Event.IsInProgress;
+        if (!Event.IsInProgress) jello.Set(ZimodokuEventController.Jello);                  // it has melted
         slot.Refill(Event.IsInProgress ? WayOn() : Farewell());
     }
 
