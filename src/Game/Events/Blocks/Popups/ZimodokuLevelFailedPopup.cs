@@ -41,7 +41,11 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
                 new Words(missing > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", more))
                     : Text.LiveOps("zimodoku_level_no_more_moves")),
                 offer.Button(),
-                .. When(Event.CanWatchToGoOn, () => new AdButton(ad, Place, () => offer.GoOn("ad", 0))),
+                .. When(ad != null && Event.CanWatchToGoOn, () => new AdButton(ad, Place, () => offer.GoOn("ad", 0),
+                    () => DebugLogger.Log(LoggingTopic.Ads, "Ad free life failed to show"))
+                {
+                    IsOffered = !AdsController.UsesCountryLimits,
+                }),
                 new QuietButton(Text.Misc("give_up"), GiveUp) { Name = "quit" },
             ],
         };
