@@ -44,15 +44,19 @@ public sealed class JigsawBoard : Node
     public Node Hint(int piece) => Add(new JigsawHint(cardboard.Outline(piece, cell), cell)
         { Anchor = Place.TopLeft, Offset = PlaceOf(piece) });
 
+    /// <summary>These places are out of the question.</summary>
+    public Node Shade(IEnumerable<int> places) => Add(new JigsawShade([.. places.Select(Outline)]));
+
+    private SKPath Outline(int piece)
+    {
+        var place = PlaceOf(piece);
+        return cardboard.Outline(piece, cell).Moved(place.X, place.Y);
+    }
+
     /// <summary>Pieces that belong together are complete: they shine for a moment, as one.</summary>
     public Steps Glow(IEnumerable<int> part)
     {
-        var shape = Union(part.Select(piece =>
-        {
-            var place = PlaceOf(piece);
-            return cardboard.Outline(piece, cell).Moved(place.X, place.Y);
-        }));
-        var glow = Add(new JigsawGlow(shape, cell));
+        var glow = Add(new JigsawGlow(Union(part.Select(Outline)), cell));
         try { yield return Tween(1, glow.Show, Ease.Linear); }
         finally { glow.Remove(); }
     }

@@ -40,3 +40,20 @@ internal sealed class JigsawHint : Lively
         c.Line(outline, cell * .08f, Palette.Sun);
     }
 }
+
+/// <summary>Places where nothing can be laid now.</summary>
+internal sealed class JigsawShade : Node
+{
+    private readonly SKPath[] places;
+
+    public JigsawShade(SKPath[] places) =>
+        (this.places, Width, Height, Touchable) = (places, Length.Fill, Length.Fill, false);
+
+    protected override bool CanComeLate => true;
+
+    protected override void Paint(Pen pen)
+    {
+        var c = new Clay(pen, Light.Noon);
+        foreach (var place in places) c.Flat(place, new Color(0xFF4A3C88).Fade(.45f));
+    }
+}

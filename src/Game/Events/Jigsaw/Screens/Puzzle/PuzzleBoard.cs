@@ -12,6 +12,7 @@ public sealed class PuzzleBoard : Node
     private readonly float cell;
     private readonly Dictionary<int, SegmentBox> boxes = [];
     private readonly Particles dust = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
+    private Node? shade;
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
 
@@ -47,14 +48,16 @@ public sealed class PuzzleBoard : Node
     public Vector2 GetCorrectPosition(int piece) => board.ToScreen(board.PlaceOf(piece) + V(cell, cell) / 2);
 
     /// <summary>Where a piece lies if its middle is dropped there: only near its own place.</summary>
-    public Vector2? Fits(int piece, Vector2 at)
+    public Vector2? Fits(int piece, Vector2 at, float part = 1)
     {
         var place = GetCorrectPosition(piece);
-        return Vector2.Distance(at, place) <= cell / 2 ? place : null;
+        return Vector2.Distance(at, place) <= part * cell / 2 ? place : null;
     }
 
     /// <summary>The nearest place for a joker.</summary>
-    public int? FreeAt(Vector2 at) => Jigsaw.GetPossibleJokerPlacements().Where(piece => Fits(piece, at) != null)
+    /// <param name="part">It must be so much nearer than where it would be taken.</param>
+    public int? FreeAt(Vector2 at, float part = 1) => Jigsaw.GetPossibleJokerPlacements()
+        .Where(piece => Fits(piece, at, part) != null)
         .Select(piece => (int?)piece).MinBy(piece => Vector2.Distance(GetCorrectPosition(piece!.Value), at));
 
     /// <summary>While a joker is held, only free places are bright.</summary>
@@ -65,8 +68,14 @@ public sealed class PuzzleBoard : Node
         {
             if (field == value) return;
             field = value;
-            foreach (var piece in board.All<JigsawPiece>())
-                piece.Tween(.2f, t => piece.Opacity = value ? 1 - .55f * t : .45f + .55f * t);
+            if (!value)
+            {
+                shade!.FadeOut(.2f);
+                return;
+            }
+            shade?.Remove();
+            shade = board.Shade(Enumerable.Range(0, cardboard.Count).Where(Jigsaw.IsDuplicate));
+            shade.FadeIn(.2f);
         }
     }
 

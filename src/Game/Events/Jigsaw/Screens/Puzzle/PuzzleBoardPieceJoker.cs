@@ -8,6 +8,8 @@ namespace Zimoweave;
 public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
 {
     private const float Part = .94f;
+    /// <summary>So near, as a part of the way on which it would be taken, a place glows.</summary>
+    private const float Near = .63f;
 
     private readonly PuzzleBoardPieceHolder tray;
     private readonly PuzzleBoard board;
@@ -20,17 +22,20 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
         }, size)
     {
         (this.tray, this.board) = (tray, board);
-        Thing.Fits = at => Show(board.FreeAt(at)) is { } piece ? board.GetCorrectPosition(piece) : null;
+        Thing.Fits = at =>
+        {
+            Show(board.FreeAt(at, Near));
+            return board.FreeAt(at) is { } piece ? board.GetCorrectPosition(piece) : null;
+        };
         Thing.Dropped = at => ConfirmJokerPlacement(board.FreeAt(at)!.Value);
     }
 
     /// <summary>The place under it glows.</summary>
-    private int? Show(int? piece)
+    private void Show(int? piece)
     {
-        if (piece == under?.Piece) return piece;
+        if (piece == under?.Piece) return;
         under?.Light.Remove();
         under = piece is { } free ? (free, board.Hint(free)) : null;
-        return piece;
     }
 
     private void ConfirmJokerPlacement(int piece) => Up<PopupBase>()!.Add(new JokerConfirmPopUp(Thing.Center, isSure =>
