@@ -549,6 +549,22 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
+    public void A_pack_from_the_stall_is_shown_and_then_opened_on_the_table()
+    {
+        Begin();
+        Has([1], []);
+        Wallet.Increase(Consumable.Coin, 400, "", "");
+        Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        Press("barter");
+        WaitFor(PopupType.JigsawBarterCorner);
+        Press("buy");
+        WaitFor(PopupType.Reward);
+        Press("continue");
+        OpenPack();
+        Assert.Equal((0, 3), (Wallet.Get(Consumable.jigsaw_pack_rare), Data.piecesForPlacement.Count + Data.duplicates));
+    }
+
+    [Fact]
     public void The_stall_stays_when_a_purchase_fails_and_a_late_one_takes_none_from_the_next_run()
     {
         PurchaseController.Instance.StartInit();

@@ -94,12 +94,21 @@ public sealed class BarterItem : Box
     {
         if (Player.Currencies.Get(Consumable.Coin) < data.coinPrice) ShopDoor.Open();
         else if (Jigsaw.BuyPack(data))
-            Flights.Instance.Spend(Consumable.Coin, way.Find<BigButton>()!, parentPopup.Close);
+            Flights.Instance.Spend(Consumable.Coin, way.Find<BigButton>()!, ShowPack);
     }
 
     private void WatchAdSuccess()
     {
         Jigsaw.GivePackForVideo(data.consumable);
+        ShowPack();
+    }
+
+    /// <summary>The player sees it, and then opens it on the table.</summary>
+    private void ShowPack()
+    {
+        if (parentPopup.Ended) return;
+        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
+            new RewardParam([new Reward(data.consumable, 1)]));
         parentPopup.Close();
     }
 }
