@@ -21,6 +21,7 @@ public sealed partial class JigsawEventController
     protected override void OnEnabled(Owner run)
     {
         if (PlayerData.EndTime == RunEnds) return;
+        DebugLogger.Log(LoggingTopic.Backend, $"Jigsaw end date updated: {PlayerData.EndTime} -> {RunEnds}");
         PlayerData.EndTime = RunEnds;
         PlayerData.Save();
     }
@@ -29,7 +30,7 @@ public sealed partial class JigsawEventController
     public override bool IsLong => true;
     public override bool HasQuests => !IsBoardCompleted;
     public override int? Number => UnopenedPacks > 0 ? UnopenedPacks
-        : IsBoardCompleted ? 0 : PlayerData.piecesForPlacement.Count + (HasJoker ? 1 : 0);
+        : PlayerData.piecesForPlacement.Count + (HasJoker ? 1 : 0);
     public override string BadgeText => base.BadgeText is { Length: > 0 } number ? number
         : isEventActive && IsBarterNew ? "!" : "";
     public override float? Progress => EventData == null ? null
