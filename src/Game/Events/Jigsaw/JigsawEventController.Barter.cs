@@ -33,7 +33,7 @@ public sealed partial class JigsawEventController
         if (item.watchAdd)
             return HasBarterAdWatchesLeft(item.consumable) ? default : data.barterAdWatchDate.AddDays(1);
         if (!data.bartnerPacksPurchaseTime.TryGetValue(item.consumable, out var bought)) return default;
-        var (rested, midnight) = (bought.AddHours(item.hoursCooldown), bought.Date.AddDays(1));
+        var (rested, midnight) = (bought.AddHours(ItemOf(item.consumable)!.hoursCooldown), bought.Date.AddDays(1));
         return rested < midnight ? rested : midnight;
     }
 
