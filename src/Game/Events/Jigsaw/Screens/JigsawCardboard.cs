@@ -14,6 +14,8 @@ public sealed class JigsawCardboard
         var now = (config.Version, config.jigsawBoardId, config.BoardWidth, seed);
         if (made != null && now == key) return made;
         key = now;
+        if (config.jigsawBoardId is < 1 or > JigsawPicture.Count)
+            Log.Warn($"Jigsaw board {config.jigsawBoardId} not found, falling back to Board1.");
         return made = new(JigsawPicture.Of(config.jigsawBoardId), config.BoardWidth, seed)
             { Golden = jigsaw.goldenPieces };
     }

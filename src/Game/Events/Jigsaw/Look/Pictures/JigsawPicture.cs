@@ -14,15 +14,15 @@ public abstract class JigsawPicture
     /// <summary>Nothing moves before.</summary>
     public bool IsAwake { get; set; }
 
-    /// <summary>Night market, harbour, greenhouse, kitchen, reef, fair in the snow; then from the beginning.</summary>
-    public static JigsawPicture Of(int board) => ((Math.Max(1, board) - 1) % Count) switch
+    /// <summary>A number that has none shows the night market.</summary>
+    public static JigsawPicture Of(int board) => board switch
     {
-        0 => new NightMarket(),
-        1 => new Harbour(),
-        2 => new Greenhouse(),
-        3 => new BigKitchen(),
-        4 => new Reef(),
-        _ => new SnowFair(),
+        2 => new Harbour(),
+        3 => new Greenhouse(),
+        4 => new BigKitchen(),
+        5 => new Reef(),
+        6 => new SnowFair(),
+        _ => new NightMarket(),
     };
 
     public const int Count = 6;
