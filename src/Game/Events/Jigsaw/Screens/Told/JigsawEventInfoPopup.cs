@@ -12,5 +12,10 @@ public sealed class JigsawEventInfoPopup() : EventInfoPopup(EventName.Jigsaw, Te
         new Words(Text.LiveOps("jigsaw_info_golden")),
     ];
 
-    protected override void OnEnter() => Listen(Jigsaw.stateChanged, () => { if (!Jigsaw.IsInProgress) Close(); });
+    /// <summary>A tap anywhere leads back.</summary>
+    protected override void OnEnter()
+    {
+        Listen(Jigsaw.stateChanged, () => { if (!Jigsaw.IsInProgress) Close(); });
+        Add(new TapAnywhere(Close));
+    }
 }
