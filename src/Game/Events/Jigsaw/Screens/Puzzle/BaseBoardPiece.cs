@@ -52,11 +52,11 @@ public abstract class BaseBoardPiece : Node
 }
 
 /// <summary>
-/// A piece that has its place somewhere in the picture. Who has looked for it for a while sees the place glow.
+/// A piece that has its place somewhere in the picture. Who holds it for a while sees the place glow.
 /// </summary>
 public sealed class PuzzleBoardPiece : BaseBoardPiece
 {
-    private const float HintTimerTreshold = 6;
+    private const float HintTimerTreshold = 3;
 
     private readonly PuzzleBoard board;
     private float looked;
@@ -75,7 +75,7 @@ public sealed class PuzzleBoardPiece : BaseBoardPiece
     protected override void Update(float delta)
     {
         base.Update(delta);
-        if (Thing.IsHeld) looked += delta;
+        looked = Thing.IsHeld ? looked + delta : 0;
         if (Thing.IsHeld == (hint != null) || Thing.IsHeld && looked < HintTimerTreshold) return;
         hint?.Remove();
         hint = Thing.IsHeld ? board.Hint(Index) : null;

@@ -125,7 +125,7 @@ public sealed partial class JigsawPuzzlePopup
         yield return Start(FlyToPlaces(pieces, jokers));
         goal.UpdateUi();
         yield return Start(ShowRewards(paid));
-        yield return Wait.Seconds(.6f);
+        yield return Wait.Seconds(1);
         Close();
     }
 

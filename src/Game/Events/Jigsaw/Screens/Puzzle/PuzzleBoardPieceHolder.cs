@@ -49,6 +49,7 @@ public sealed class PuzzleBoardPieceHolder : Node
             pieces.Add(inside.Add(new PuzzleBoardPieceJoker(this, board, Step)));
         Lay(before == null ? Jigsaw.PlayerData.piecesForPlacement
             : Jigsaw.PlayerData.piecesForPlacement.Intersect(IndexesOf(before)));
+        if (before == null && IsEmpty) Opacity = 0;                     // until there is something to lay
     }
 
     private float Step => cell * small * Room;
@@ -61,7 +62,9 @@ public sealed class PuzzleBoardPieceHolder : Node
     {
         int known = pieces.Count;
         Lay(Jigsaw.PlayerData.piecesForPlacement.Except(IndexesOf(pieces)));
-        if (pieces.Count > known) Start(FlyIn(from, pieces.Count - known));
+        if (pieces.Count == known) return;
+        if (Opacity == 0) this.FadeIn(.2f);
+        Start(FlyIn(from, pieces.Count - known));
     }
 
     private static IEnumerable<int> IndexesOf(IEnumerable<BaseBoardPiece> some) =>
