@@ -39,6 +39,14 @@ public sealed class ChainOfferTests : EventTest
         Host.Run(.5f);
     }
 
+    /// <summary>What a step has given is seen, and the train moves on.</summary>
+    private void PutAway()
+    {
+        Host.Run(3);
+        Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
+        Host.Run(6);
+    }
+
     private void Answer(string button)
     {
         Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>(button)!);
@@ -81,12 +89,8 @@ public sealed class ChainOfferTests : EventTest
         {
             Assert.Equal(step, Record.step);
             TapFirst();
-            if (steps[step].name != "")
-            {
-                Answer("pay");
-                Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
-            }
-            Host.Run(6);
+            if (steps[step].name != "") Answer("pay");
+            PutAway();
         }
         Assert.Equal((coins, true, false), (Coins, Record.ended, Chain.IsOnMap));
         Assert.Empty(Train.All<BigButton>());
@@ -107,7 +111,7 @@ public sealed class ChainOfferTests : EventTest
         for (int step = 0; step < 2; step++)
         {
             TapFirst();
-            Host.Run(6);
+            PutAway();
         }
         List<PopupType> seen = [];
         while (PopupManager.Instance.IsAnyPopupOpened())
@@ -150,10 +154,9 @@ public sealed class ChainOfferTests : EventTest
         else Pass(TimeSpan.FromHours(51));
         TapFirst();
         Answer("pay");
-        Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
-        Host.Run(6);
+        PutAway();
         TapFirst();
-        Host.Run(6);
+        PutAway();
         Assert.Equal((705, 2, false), (Coins, Record.step, Record.ended));
         PopupManager.Instance.CloseAllPopups();
         Host.Run(2);

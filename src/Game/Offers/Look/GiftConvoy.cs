@@ -48,12 +48,8 @@ public abstract class GiftConvoy : Node
         }
     }
 
-    /// <summary>What the first one carries is the player's. It comes from there.</summary>
-    public Node Unload()
-    {
-        wagons[0].Empty();
-        return wagons[0];
-    }
+    /// <summary>What the first one carries is the player's.</summary>
+    public void Unload() => wagons[0].Empty();
 
     /// <summary>After the first one has been unloaded. Nothing can be tapped until it is over.</summary>
     public Steps Advance()

@@ -27,32 +27,28 @@ public sealed class ChainOfferPopup : PopupBase
     }
 
     private void Buy(ShopOffer sale) => PurchaseManager.Sell(sale, "popup_chainoffer", "chain_offer", this,
-        showInPlace: () =>
-        {
-            card.Convoy.Unload();
-            Start(MoveOn(ShowOver(PopupType.Reward, new RewardParam(sale.rewards) { purchased = true })));
-        });
+        showInPlace: () => Unload(sale.rewards));
 
     private void Take(int number, OfferItem item)
     {
         if (!Util.IsInternetEnabled) PurchaseManager.ShowOffline();
         else if (Chain.TakeFree(number, version, item) is { } gifts)
         {
-            Start(MoveOn(Leap(gifts)));
+            Unload(gifts);
             return;
         }
         Close();
     }
 
-    private Steps Leap(List<Reward> gifts)
+    private void Unload(List<Reward> gifts)
     {
-        var shown = ClaimedRewards.Show(this, gifts, card.Convoy.Unload());
-        yield return Wait.Until(() => !shown.InTree);
+        card.Convoy.Unload();
+        Start(MoveOn(gifts));
     }
 
-    private Steps MoveOn(Steps show)
+    private Steps MoveOn(List<Reward> gifts)
     {
-        yield return Start(show);
+        yield return Start(ShowOver(PopupType.Reward, new RewardParam(gifts)));
         using var block = BlockInput("the train moves on");
         yield return card.Convoy.Start(card.Convoy.Advance());
     }
