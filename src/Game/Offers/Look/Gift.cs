@@ -6,7 +6,8 @@ public sealed class Gift : Node
     /// <summary>How much of its height lies below the edge on which it stands.</summary>
     public const float Label = 66;
 
-    public Gift(Reward what, float size)
+    /// <param name="unit">Behind its number.</param>
+    public Gift(Reward what, float size, string unit = "")
     {
         (string icon, string says) = what.Seen();
         (Width, Height, Touchable) = (size, size + Label, false);
@@ -14,7 +15,7 @@ public sealed class Gift : Node
         [
             new Foot { Width = size, Height = size * .2f, Anchor = Place.Top, Offset = new(0, size * .85f) },
             new Icon(icon, size * .92f) { Anchor = Place.Top, Offset = new(0, size * .05f) },
-            .. When(says != "", () => new GiftLabel(says, size)),
+            .. When(says != "", () => new GiftLabel(says + unit, size)),
         ];
     }
 

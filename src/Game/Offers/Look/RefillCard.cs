@@ -27,7 +27,7 @@ public sealed class RefillCard : OfferCard
             clay.Blur(Slab(-190, -26, 380, 34, 16), 8, Light.Noon.Shade.Fade(.4f));
             clay.Form(Slab(-194, -40, 388, 38, 18), new(0xFFE8AE6C), 9);
         }),
-        .. bundle.Gifts.Select((one, i) => new Gift(one, size)
+        .. bundle.Gifts.Select((one, i) => new Gift(one, size, unit: "x")
         {
             Anchor = Place.TopLeft, Pivot = Place.Bottom,
             Offset = V(x + (i - (bundle.Gifts.Count - 1) / 2f) * size, GiftTable.Front + Gift.Label - 18),

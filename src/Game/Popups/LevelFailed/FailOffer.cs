@@ -35,7 +35,8 @@ public sealed class FailOffer : Tray
         var boosters = offer.Rewards.Where(IsBooster).ToArray();
         Children =
         [
-            .. offer.Rewards.Where(reward => !IsBooster(reward)).Select(reward => new OfferItemUI(reward)),
+            .. offer.Rewards.Where(reward => !IsBooster(reward))
+                .Select(reward => new OfferItemUI(reward, IsCounted(reward) ? "x" : "")),
             .. When(boosters.Length > 0, () => Bundle(boosters)),
             new Node { Width = Length.Fill },
             new BuyButton(Store.GetDisplayPrice(offer.ProductID), () => Buy(bought))
@@ -45,6 +46,9 @@ public sealed class FailOffer : Tray
             },
         ];
     }
+
+    /// <summary>In pieces; not coins, nor minutes.</summary>
+    private static bool IsCounted(Reward reward) => reward is { type: not Consumable.Coin, descriptionData: "" };
 
     private static bool IsBooster(Reward reward) =>
         reward.type is Consumable.BoosterShovel or Consumable.BoosterRocket or Consumable.BoosterPaint;
@@ -60,7 +64,7 @@ public sealed class FailOffer : Tray
                 Height = 88, Layout = Layout.Row(-14),
                 Children = [.. boosters.Select(booster => new Icon(GameConstants.GetIconFor(booster.type), 62))],
             },
-            new Label(Numbers.Written(boosters[^1].amount)) { FontSize = 42, Weight = 800 },
+            new Label("x" + Numbers.Written(boosters[^1].amount)) { FontSize = 42, Weight = 800 },
         ],
     };
 

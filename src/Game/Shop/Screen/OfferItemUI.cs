@@ -3,10 +3,11 @@ namespace Zimoweave;
 /// <summary>One reward of an offer, and how much of it; of a booster that is free for a while, the minutes.</summary>
 public sealed class OfferItemUI : Box
 {
-    public OfferItemUI(Reward reward)
+    /// <param name="times">Before its number.</param>
+    public OfferItemUI(Reward reward, string times = "")
     {
         (string icon, string says) = reward.Seen();
         (Width, Height, Radius, Fill, Layout) = (132, 156, 32, Palette.Paper, Layout.Column(0));
-        Children = [new Icon(icon, 88), new Label(says) { FontSize = 42, Weight = 800 }];
+        Children = [new Icon(icon, 88), new Label(times + says) { FontSize = 42, Weight = 800 }];
     }
 }
