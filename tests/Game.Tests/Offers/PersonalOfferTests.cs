@@ -10,14 +10,14 @@ public sealed class PersonalOfferTests : EventTest
 
     /// <summary>Who had the game before there were welcome packs begins in the middle, or not at all.</summary>
     [Theory, InlineData(2, "nwelcome_0", 24), InlineData(4, "nwelcome_1", 48), InlineData(6, "nwelcome_2", 48),
-        InlineData(8, null, 0)]
-    public void An_old_player_gets_the_pack_of_their_day(int days, string? pack, int hoursLeft)
+        InlineData(8, "nwelcome_0", 0)]
+    public void An_old_player_gets_the_pack_of_their_day(int days, string pack, int hoursLeft)
     {
         Player.Settings.firstInstallTriggered = false;
         Player.Settings.installTimestamp = Util.DateNow.AddDays(-days).Ticks;
         Event<WelcomePackController>().Check();
-        Assert.Equal((pack, pack == null), (Pack.CurrentPack?.name, Pack.WelcomePackFinished));
-        if (pack != null) Assert.Equal(hoursLeft, (Pack.ExpirationDate - Util.DateNow).TotalHours, 1e-3);
+        Assert.Equal((pack, hoursLeft == 0), (Pack.CurrentPack?.name, Pack.WelcomePackFinished));
+        if (hoursLeft > 0) Assert.Equal(hoursLeft, (Pack.ExpirationDate - Util.DateNow).TotalHours, 1e-3);
     }
 
     /// <summary>Until it has come by itself another list may take its place; the days that are left stay.</summary>

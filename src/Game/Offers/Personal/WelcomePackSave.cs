@@ -76,7 +76,11 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     {
         if (CurrentPack != null || Player.Settings.firstInstallTriggered) return;
         double days = Player.DaysSinceInstall;
-        if (days > 7) Finish();
+        if (days > 7)
+        {
+            (CurrentPack, IsElevatedPack) = (SegmentedOffers.GetValueOrDefault(Default)?.FirstOrDefault(), IsElevated);
+            Finish();
+        }
         else if (days > 5) SegmentationLevel = 1;
         else if (CurrentList is [{ } first, ..] && days * 24 < first.durationHours)
             Take(first, 0, CurrentConfigKey, Player.InstallDateTime);
