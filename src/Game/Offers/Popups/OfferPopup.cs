@@ -24,5 +24,5 @@ public abstract class OfferPopup(string openedFrom, string place) : PopupBase
 
     protected override Node Build() => Lay(offer = Offered!);
 
-    protected void Buy(ShopOffer what) => PurchaseManager.Sell(what, openedFrom, place, this);
+    protected virtual void Buy(ShopOffer what) => PurchaseManager.Sell(what, openedFrom, place, this);
 }
