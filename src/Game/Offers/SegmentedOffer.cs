@@ -43,6 +43,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
 
     protected override void Setup(TData data)
     {
+        data.lastShownTime = PlayerData.lastShownTime;
         data.buycount = BuycountOf(Read(EventData)[FirstForPlayer]);
         Choose(data);
     }
@@ -76,6 +77,13 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
         (data.segmentSource, data.segmentedIndex) = (source, Math.Clamp(index, 0, offers.Count - 1));
     }
 
+    /// <summary>The player looks at it.</summary>
+    public void MarkShown()
+    {
+        PlayerData.lastShownTime = Util.DateNow;
+        PlayerData.Save(saveOnline: false);
+    }
+
     // ---- buying
     protected override void MoveOn(OwedPurchase bought)
     {
@@ -105,6 +113,8 @@ public abstract class SegmentedOfferData : PlayerEventData
 {
     public virtual int segmentedIndex { get; set; }
     public int buycount = 1;
+    /// <summary>Local time at which its popup was last opened, for whoever reads the record.</summary>
+    public DateTime lastShownTime;
     /// <summary>"own" by the offer's conditions, or the segmentation that chose: "base", "elevated" or "rfm".</summary>
     public string? segmentSource;
 }

@@ -12,6 +12,8 @@ public sealed class BiggerBetterPopup() : OfferPopup("biggerBetterPopup", "bigge
         [.. Enum.GetValues<BiggerBetterBundle>().Select(Bundled)], Text.Shop("best_value"), Time,
         Sale.EventData!.variant);
 
+    protected override void OnEnter() => Sale.MarkShown();
+
     private Bundle Bundled(BiggerBetterBundle size)
     {
         var offer = Sale.Sale(size)!;

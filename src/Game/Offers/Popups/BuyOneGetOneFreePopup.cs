@@ -8,6 +8,8 @@ public sealed class BuyOneGetOneFreePopup() : OfferPopup("popup_bogof", "buyOneG
     protected override Card Lay(ShopOffer offer) => new OneForOneCard(Title, offer.rewards, offer.free,
         Text.Shop("you_buy"), Text.Misc("free"), Pay, Time, Sale.EventData!.variant);
 
+    protected override void OnEnter() => Sale.MarkShown();
+
     /// <summary>The gifts come first, as they are what it is about.</summary>
     protected override void Buy(ShopOffer what) =>
         base.Buy(what with { rewards = [.. what.free, .. what.rewards], free = [] });
