@@ -31,8 +31,8 @@ public sealed class ChainOfferController()
     /// <summary>All steps of the player's chain.</summary>
     public List<OfferItem> Items => Chain?.items ?? [];
 
-    /// <summary>How it looks: the run may say so, or the chain.</summary>
-    public int GetVariantVersion => EventData?.variant is > 0 and var look ? look : Chain?.variant ?? 0;
+    /// <summary>How it looks: the run says so, whatever its chain holds.</summary>
+    public int GetVariantVersion => EventData?.variant ?? 0;
     public override string Icon => ChainCard.IconOf(GetVariantVersion);
 
     private static ChainOffer? ContentOf(SegmentedChainOffer? offer) =>
