@@ -41,6 +41,7 @@ public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
     /// <summary>The shop was open meanwhile: a shovel can be paid with coins again.</summary>
     protected override void OnEnter() => Listen(GameManager.OnConsumableAdded, (_, _) =>
     {
-        if (Booster == Consumable.BoosterShovel && Game.CoinsBuy(Booster)) Close();
+        bool suffices = Player.Currencies.Get(Consumable.Coin) >= Game.GetBoosterTypeToCoinPriceConversion(Booster);
+        if (Booster == Consumable.BoosterShovel && suffices) Close();
     });
 }
