@@ -14,7 +14,7 @@ internal sealed class Options
         ("--debug", "", "tells more, and allows the two that follow"),
         ("--skill", "", "levels are chosen by how well one plays"),
         ("--mode", "nonstop|timed|zimodoku|duel|testers", "goes straight into a late kind of level, or to the testers' menu"),
-        ("--window", "SIZE", "how large it opens, like 450x975"),
+        ("--window", "SIZE", "how large it opens, like 450x975; without it as you left it"),
         ("--play-for", "SECONDS", "a robot hand plays through touches; it fails if it wins no level"),
         ("--frames", "", "tells at the end which frames took long"),
         ("--first-frame", "game|map|bare", "leaves after the first picture, to measure the start; bare: only a window"),

@@ -25,26 +25,31 @@ public sealed unsafe class Window : IDisposable
     /// <summary>
     /// Opens the window and plays until it is closed. After each frame its number and its milliseconds are told.
     /// </summary>
+    /// <param name="comesBack">The size is only for the first time: later it opens as the player left it.</param>
     public static void Run(
         App app, string title, int width = 450, int height = 975, string? icon = null,
-        Action<int, double>? afterFrame = null)
+        Action<int, double>? afterFrame = null, bool comesBack = false)
     {
-        using var window = new Window(app, title, width, height);
+        using var window = new Window(app, title, width, height, comesBack);
         if (icon != null) window.SetIcon(icon);
         window.Loop(afterFrame);
+        if (comesBack) WindowPlace.Keep(window.window);
         app.Quit();
     }
 
-    private Window(App app, string title, int width, int height)
+    private Window(App app, string title, int width, int height, bool comesBack)
     {
         this.app = app;
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");       // else SDL starts OpenGL to show our pixels: 100 ms
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+            | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         window = SDL_CreateWindow(title, width, height, flags);
         if (window == null) throw new NoWindowException(SDL_GetError());
         SDL_SetWindowMinimumSize(window, 270, 480);
+        if (comesBack) WindowPlace.Recall(window);
+        SDL_ShowWindow(window);
         speaker = new Speaker(app.Sound);
     }
 
