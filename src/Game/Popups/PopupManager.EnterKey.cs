@@ -30,7 +30,7 @@ public sealed partial class PopupManager
             .Any(board => board.HasCellAt(place!.Value) && App.Current.Input.Reaches(board, place.Value)));
 
     /// <summary>
-    /// The only warm button, unless it costs something. Where there is none: whatever waits for a tap anywhere.
+    /// The first warm button, unless one costs something. Where there is none: whatever waits for a tap anywhere.
     /// </summary>
     private Node? WayOn
     {
@@ -39,7 +39,7 @@ public sealed partial class PopupManager
             var root = App.Current.Root;
             BigButton[] main = [.. (popupStack.Front ?? root).All<BigButton>()
                 .Where(button => (button.Tone == Tone.Warm || button is PlayLevelButtonUi) && CanBeTapped(button))];
-            if (main.Length > 0) return main is [var only] && !Costs(only) ? only : null;
+            if (main.Length > 0) return main.Any(Costs) ? null : main[0];
             return root.All<SpotlightImage>().FirstOrDefault(CanBeTapped)
                 ?? (Node?)root.All<TapAnywhere>().FirstOrDefault(CanBeTapped);
         }

@@ -39,9 +39,9 @@ public class PopupTests : GameTest
         protected override Node Build() => new PriceButton("Go on", 800, () => log.Add("paid"));
     }
 
-    private sealed class Asking(BigButton button) : PopupBase
+    private sealed class Asking(params BigButton[] buttons) : PopupBase
     {
-        protected override Node Build() => button;
+        protected override Node Build() => new() { Layout = Layout.Column(20), Children = buttons };
     }
 
     /// <summary>What it couldn't show comes after it.</summary>
@@ -171,14 +171,18 @@ public class PopupTests : GameTest
         Assert.Equal(isPaid ? ["paid"] : [], log);
     }
 
-    [Theory, InlineData("", true), InlineData("coins", false), InlineData("money", false)]
+    [Theory, InlineData("", true), InlineData("coins", false), InlineData("money", false),
+        InlineData("nothing, twice", true), InlineData("nothing, or money", false)]
     public void A_key_answers_what_leads_on_but_never_pays(string price, bool isHeard)
     {
+        var free = new BigButton("Go on", Answer);
         Templates.Instance.Add("SettingsPopup", () => new Asking(price switch
         {
-            "coins" => new PriceButton("Go on", 800, Answer),
-            "money" => new BuyButton("Go on", Answer),
-            _ => new BigButton("Go on", Answer),
+            "coins" => [new PriceButton("Go on", 800, Answer)],
+            "money" => [new BuyButton("Go on", Answer)],
+            "nothing, twice" => [free, new BigButton("Or so")],
+            "nothing, or money" => [free, new BuyButton("Or so")],
+            _ => [free],
         }));
         Open(PopupType.Settings);
         Host.Run(2);
