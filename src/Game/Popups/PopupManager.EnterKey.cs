@@ -49,5 +49,5 @@ public sealed partial class PopupManager
         && App.Current.Input.Reaches(node, node.Center);
 
     private static bool Costs(BigButton button) =>
-        button.Costs || button.All<ButtonCornerWidget>().Any(badge => badge.IsPrice);
+        button.Costs || button.All<ButtonCornerWidget>().Any(badge => badge is { Shown: true, IsPrice: true });
 }

@@ -172,10 +172,13 @@ public class PopupTests : GameTest
     }
 
     [Theory, InlineData("", true), InlineData("coins", false), InlineData("money", false),
-        InlineData("nothing, twice", true), InlineData("nothing, or money", false)]
+        InlineData("no ticket now", true), InlineData("nothing, twice", true), InlineData("nothing, or money", false)]
     public void A_key_answers_what_leads_on_but_never_pays(string price, bool isHeard)
     {
         var free = new BigButton("Go on", Answer);
+        var ticket = new ButtonCornerWidget();
+        ticket.SetWidgetManually(Consumable.Ticket, -1);
+        ticket.Active = false;
         Templates.Instance.Add("SettingsPopup", () => new Asking(price switch
         {
             "coins" => [new PriceButton("Go on", 800, Answer)],
@@ -184,6 +187,7 @@ public class PopupTests : GameTest
             "nothing, or money" => [free, new BuyButton("Or so")],
             _ => [free],
         }));
+        if (price == "no ticket now") free.Add(ticket);
         Open(PopupType.Settings);
         Host.Run(2);
         foreach (var key in (Key[])[Key.Enter, Key.Space])
