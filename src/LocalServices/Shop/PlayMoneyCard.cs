@@ -15,7 +15,7 @@ public sealed class PlayMoneyCard : ScreenCover
         string missing = PlayStore.Written((int)product.localizedPrice - purse);
         int coins = rewards is [{ type: Consumable.Coin } heap] ? heap.amount : 0;
         string says = PurchaseController.Tell(product.id);
-        refuse = () => Answer(isEnough ? StoreFailureReason.UserCancelled : StoreFailureReason.PaymentDeclined);
+        refuse = () => Answer(StoreFailureReason.UserCancelled);        // without enough money nobody has tried to pay
         string title = coins == 0 ? product.localizedTitle
             : Text.Shop("coins_number", ("NUMBER", Numbers.Written(coins)));
         Add(new PopupCard(title, closes: false)

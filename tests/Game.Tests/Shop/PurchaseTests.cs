@@ -128,7 +128,7 @@ public sealed class PurchaseTests : WorldTest
         Host.Run(.5f);
         App.Input.Press(Key.Escape);                                    // as its button "ok"
         Assert.Equal(["ngold_1 PurchasingUnavailable", "no such thing ProductUnavailable", "ngold_1 UserCancelled",
-            "ngold_6 PaymentDeclined"], said);
+            "ngold_6 UserCancelled"], said);
         Assert.Equal((0, PlayStore.FirstPurse, false), (Coins, World.Shop.Purse, ZimoSceneManager.Instance.IsBlockLoaderOn));
 
         Buy("ngold_1");
