@@ -33,6 +33,8 @@ public sealed class QuestBarElement : ZimoButton
     }
 
     public Care Care { get; }
+    /// <summary>It stands out over the card's corner.</summary>
+    public Node Badge => hurry;
 
     /// <summary>Of those that are ready, the first calls for a tap.</summary>
     public PrizeState State { get; private set; }

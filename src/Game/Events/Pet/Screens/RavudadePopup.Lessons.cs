@@ -79,7 +79,8 @@ public sealed partial class RavudadePopup
         asksForName = false;
         Event.NamePet(written);
         Refresh();
-        yield return Start(Telling(lesson, "nurture_pet", High, (tasks[0].Parent!, 60)));
+        yield return Start(Telling(lesson, "nurture_pet", High,
+            [(tasks[0].Parent!, 60), .. tasks.Select(task => (task.Badge, 46f))]));
         isNew = false;
         Refresh();
         canBeClosed = true;                                     // who goes now hears it all again
