@@ -117,7 +117,7 @@ public sealed class GardenGate : Island
         Moving(560, 40, Moves.Drift(2400, 170, .3f), c => c.Cloud(260, Hour.Cloud)),
         Moving(560, -60, Moves.Drift(2600, 230, .75f), c => c.Cloud(320, Hour.Cloud)),
         Moving(190, 230, Moves.Bob(16, 9), c => c.AirBalloon(170, rose, cream)),
-        Moving(980, 130, Moves.Bob(10, 7), c => c.AirBalloon(90, lilac, yellow)),
+        Moving(440, 150, Moves.Bob(10, 7), c => c.AirBalloon(90, lilac, yellow)),
         Moving(930, 1470, Moves.Bob(5, 3.4f), c => c.Afloat("swan", 120)),
         Moving(120, 1490, Moves.Bob(4, 3), c => c.Afloat("lotus", 90)),
         // This one and the next are seen on wide screens only.
