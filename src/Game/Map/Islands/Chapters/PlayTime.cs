@@ -73,9 +73,9 @@ public sealed class PlayTime : Island
             Life = [Moving(-70, -150, Moves.Peek(22, 4), c => c.Icon("front-facing-baby-chick", 0, 0, 58, shadow: 0))],
         },
         new(865, 805, 260, 280, [Still(Turntable), .. Horses(), Still(Canopy)]),
-        new(690, 460, 360, 350, [Still(Castle), Flag(-118, -318, red), Flag(118, -318, blue), Flag(0, -236, yellow)])
+        new(690, 460, 360, 350, Still(Castle))
         {
-            SignAt = V(104, 44),
+            SignAt = V(104, 44), Life = [Flag(-118, -318, red), Flag(118, -318, blue), Flag(0, -236, yellow)],
         },
     ];
 
