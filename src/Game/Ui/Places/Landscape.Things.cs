@@ -9,7 +9,8 @@ internal abstract partial class Landscape
     private static readonly (float X, float Up, float Size)[]
         heap = [(92, 172, 300), (178, 94, 158), (58, 28, 172)],
         spread = [(.17f, 200, 330), (.34f, 66, 170), (.78f, 150, 150)],               // in parts of the room there
-        edge = [(.15f, 200, 330), (.09f, 60, 170)];                                   // further in stand Zimo and tools
+        edge = [(.15f, 200, 330), (.09f, 60, 170)],                                   // further in stand Zimo and tools
+        margin = [heap[0], (70, 22, 150)];                                            // further in stands a card
 
     /// <summary>What floats keeps clear of Zimo, and of what lies along the upper edge.</summary>
     private void Float()
@@ -70,7 +71,7 @@ internal abstract partial class Landscape
         }
         var (corner, wide) = IsVast ? (IsFlanked ? edge : spread, Room) : (heap, grown);
         foreach (var (name, (x, up, size)) in look.Left.Zip(corner)) Put(name, x * wide, up * grown, size * grown);
-        foreach (var (name, (x, up, size)) in look.Right.Zip(corner))
+        foreach (var (name, (x, up, size)) in look.Right.Zip(IsOpen && IsWide ? margin : corner))
             Put(name, Wide - x * .96f * wide, (up - 14) * grown, size * grown);
 
         void Put(string name, float x, float up, float size)
