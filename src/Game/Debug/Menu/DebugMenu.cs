@@ -19,7 +19,6 @@ internal sealed class DebugMenu : ScreenCover
     };
     private readonly Node left = Column(8), right = Column(8), lines = Column(2);
     private readonly Scroll page, log;
-    private int tab;
 
     public DebugMenu(DebugTool tool) : base(darkens: false)
     {
@@ -98,14 +97,8 @@ internal sealed class DebugMenu : ScreenCover
         else if (key is >= Key.A and <= Key.Z) tool.Find(tool.Word + key);
     }
 
-    // ---- the log
-    public void ShowConsoleTab(int chosen)
-    {
-        tab = chosen;
-        RefreshConsole();
-    }
-
-    public void RefreshConsole()
+    /// <summary>The log as it is now: later lines are there when a tab is shown again.</summary>
+    public void ShowConsoleTab(int tab)
     {
         lines.Refill(tool.GetConsoleListByType(tabs[tab].Kind).Select(Line));
         Start(ForceScrollDown());
@@ -122,8 +115,8 @@ internal sealed class DebugMenu : ScreenCover
         Width = Length.Fill, FontSize = 24, Lines = 0, Plain = true, Align = TextAlignment.Left,
         Color = line.LogType switch
         {
-            LogKind.Error or LogKind.Exception => new(0xFFFF6B5E),
-            LogKind.Warning => new(0xFFE5E14A),
+            LogKind.Error or LogKind.Exception => new(0xFFE81000),
+            LogKind.Warning => new(0xFFB5B200),
             _ => Palette.Paper,
         },
     };

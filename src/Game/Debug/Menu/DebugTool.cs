@@ -54,9 +54,7 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
     /// <summary>The row has done its work.</summary>
     internal void HasActed(NamedAction row)
     {
-        if (!IsOpen) return;
-        if (row.Stays) menu!.RefreshConsole();
-        else ToggleTestingTools();
+        if (IsOpen && !row.Stays) ToggleTestingTools();
     }
 
     // ---- pages
