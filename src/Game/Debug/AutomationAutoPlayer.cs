@@ -42,10 +42,15 @@ public sealed class AutomationAutoPlayer : Owner
             CompareCoins();
             return Press("Start Level", "play", 3);
         }
-        if (Popups.IsAnyPopupOpened()) return ClosePopups();
+        return Popups.IsAnyPopupOpened() ? ClosePopups(after: 3) : OpenLevel();
+    }
+
+    private static Steps OpenLevel()
+    {
         Say("Open Level Play Popup");
         PlayLevelButtonUi.TriggerCurrentFlow.Raise();
-        return Rest(2);
+        yield return Wait.Seconds(1);
+        if (!Popups.IsPopupOpened(PopupType.LevelPlay)) yield return Wait.Seconds(5);
     }
 
     /// <summary>A won level is admired first.</summary>
@@ -55,11 +60,17 @@ public sealed class AutomationAutoPlayer : Owner
         yield return Start(Press("Quit Level", "continue", 2));
         coinsAfterLevelText = CoinText;
         yield return Wait.Seconds(2);
+        yield return Start(Pass());
     }
 
     private Steps Pass()
     {
-        if (Popups.IsAnyPopupOpened()) return ClosePopups();
+        if (Popups.IsAnyPopupOpened())
+        {
+            yield return Start(ClosePopups());
+            yield break;
+        }
+        yield return Wait.Seconds(1);
         if (Player.Tutorials.GetCurrentTutorial() is { } lesson)
         {
             Say("Skip Tutorial");
@@ -70,7 +81,7 @@ public sealed class AutomationAutoPlayer : Owner
             Say("Pass Level");
             Game.DebugPassLevel();
         }
-        return Rest(2);
+        yield return Wait.Seconds(2);
     }
 
     private void CompareCoins()
@@ -80,12 +91,13 @@ public sealed class AutomationAutoPlayer : Owner
             : $"Coin Count FAILED  -- Coins on Map: {map} -- Coins after Level: {coinsAfterLevelText}");
     }
 
-    private static Steps ClosePopups()
+    private static Steps ClosePopups(float after = 0)
     {
+        yield return Wait.Seconds(after);
         Say("Close Popup");
         try { Popups.CloseAllPopups(); }
         catch (Exception) { Say("Close All Popups FAILED"); }
-        return Rest(3);
+        yield return Wait.Seconds(3);
     }
 
     private static Steps Press(string what, string button, float rest)
