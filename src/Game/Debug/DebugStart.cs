@@ -34,7 +34,8 @@ public static class DebugStart
     public static void ChooseLevelsBySkill() =>
         ConfigVariables.EloSystemNewUsersEnabled = ConfigVariables.EloSystemExistingUsersEnabled = true;
 
-    private static Steps Later(Action open)
+    /// <summary>When the title is over.</summary>
+    internal static Steps Later(Action open)
     {
         yield return null;
         var scenes = ZimoSceneManager.Instance;

@@ -16,8 +16,21 @@ public static class TestRuns
 
     private static JToken Entry<T>(string mark = "") => App.One<Asset>().Entries[mark + typeof(T).Name]!;
 
-    /// <summary>Whatever the player has of an earlier run. It lasts until the server's list comes again.</summary>
     public static void Start<T>() where T : ZimoEventConfig
+    {
+        Begin<T>();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+    }
+
+    /// <summary>The game starts anew, and the event after the server's list has come, which would have ended it.</summary>
+    public static void StartAnew<T>() where T : ZimoEventConfig
+    {
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
+        App.Current.Start(DebugStart.Later(Begin<T>));
+    }
+
+    /// <summary>Whatever the player has of an earlier run. It lasts until the server's list comes again.</summary>
+    private static void Begin<T>() where T : ZimoEventConfig
     {
         var one = EventsManager.Instance.Find(Enum.Parse<EventName>(typeof(T).Name))!;
         var (config, record) = (OfferText.Read<T>(Entry<T>()), one.Record!);
@@ -37,7 +50,6 @@ public static class TestRuns
         });
         one.Check();
         if (one.State != EventState.InProgress) Log.Error($"{one.Name} hasn't begun: {one.State}");
-        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
     }
 
     /// <summary>A whole configuration: nobody plays it.</summary>

@@ -6,7 +6,7 @@ public sealed class RavudadeTesters : TestersRows
 
     public override void Fill(TestersPages pages)
     {
-        pages.LiveOps.Button(38, "Start Ravudade Event", TestRuns.Start<Ravudade>, stays: true);
+        pages.LiveOps.Button(38, "Start Ravudade Event", TestRuns.StartAnew<Ravudade>, stays: true);
         pages.LiveOps.Button(39, "Ravudade Advance Quests", () =>
         {
             Event.AdvanceQuestsDay();
