@@ -1,4 +1,3 @@
-using System.Globalization;
 using Newtonsoft.Json;
 using Steps = System.Collections.Generic.IEnumerator<Engine.Wait?>;
 
@@ -95,8 +94,15 @@ public sealed class PlayerSupportManager : Node
         var reply = Outside.Instance.Exchange(new WebCall(what, body) { Path = "support/" + what }, default);
         yield return Wait.Until(() => reply.IsCompleted);
         blocker.Active = false;
-        if (reply.IsCompletedSuccessfully) hear(reply.Result);
-        else said.Text = $"{what}: {reply.Exception?.InnerException?.Message}";
+        if (reply.IsCompletedSuccessfully)
+        {
+            Log.Info($"{what}:\nReceived: {reply.Result}");
+            hear(reply.Result);
+            yield break;
+        }
+        var trouble = reply.Exception?.InnerException;
+        string kind = trouble is HttpRequestException { StatusCode: not null } ? "HTTP Error" : "Error";
+        Log.Error(said.Text = $"{what}: {kind}: {trouble?.Message}");
     }
 
     public Steps LoadFullPlayer(string id)
@@ -116,7 +122,7 @@ public sealed class PlayerSupportManager : Node
             else
             {
                 var waiting = Read<List<Reward>>("rewards") ?? [];
-                results.Text = string.Join('\n', Lines(waiting));
+                results.Text = string.Concat(Lines(waiting).Select(line => "\n" + line));
                 (shown, addReward.Interactable) = (id, waiting.Count == 0 && key != "");
                 if (key == "") said.Text = "Without an access key nothing can be given.";
             }
@@ -125,7 +131,9 @@ public sealed class PlayerSupportManager : Node
             {
                 if (Read<long?>("installDate") is { } installed) yield return "Install Date: " + Date(installed);
                 if (Read<List<int>>("levels") is { } levels) yield return $"Current level: {levels.Count + 1}";
-                foreach (var (name, value) in Read<Dictionary<string, string>>("stash") ?? [])
+                var stash = Read<Dictionary<string, string>>("stash");
+                if (stash != null) yield return "";
+                foreach (var (name, value) in stash ?? [])
                     yield return name == "lastUpdate"
                         ? "Last currency change: " + Date(long.Parse(value)) : $"{name}: {value}";
                 if (waiting.Count > 0) yield return "\nRewards unclaimed:";
@@ -138,10 +146,11 @@ public sealed class PlayerSupportManager : Node
         catch (Exception e) when (e is JsonException or FormatException or ArgumentException)
         {
             said.Text = "The reply can't be read: " + e.Message;
+            Log.Error("Exception: " + e.Message);
         }
     }
 
-    private static string Date(long ticks) => new DateTime(ticks).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+    private static string Date(long ticks) => $"{new DateTime(ticks)}";
 
     public Steps SendRewards()
     {
@@ -159,6 +168,7 @@ public sealed class PlayerSupportManager : Node
         if (given.Count == 0 || shown == "")
         {
             Notice.Say("Rewards count is 0!");
+            Log.Error("Rewards count is 0!");
             yield break;
         }
         string answer = "", player = shown;
@@ -166,6 +176,8 @@ public sealed class PlayerSupportManager : Node
             ("rewards", JsonConvert.SerializeObject(given.Select(r => new { r.type, r.amount, descriptionData = (string?)null })))));
         ShowSearchPanel();
         string trouble = answer == "1" ? "" : answer == "" ? said.Text : "Online save error: " + answer;
+        if (answer == "1") Log.Info("Online save successfull!");
+        else Log.Error("Online save error: " + answer);
         yield return Start(LoadFullPlayer(player));
         said.Text = trouble != "" ? trouble : said.Text;
     }
