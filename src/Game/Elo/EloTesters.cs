@@ -16,9 +16,10 @@ public sealed class EloTesters : TestersRows
         var page = pages.Elo;
         page.Button(2, "SIMPLE STATS", () => Tell("Elo Simple Stats", EloReports.EloSimpleStatsText()));
         page.Button(3, "LAST RESULT", () => Tell("Elo Last Result", EloReports.EloLastResultText()));
-        page.Number(4, "Set player elo", elo => ReloadIf(TrySetPlayerElo(elo), "Could not set the elo" + Why));
+        page.Number(4, "Set player elo",
+            elo => ReloadIf(TrySetPlayerElo(elo), "Could not set the elo" + Why), ignores: NoNumber);
         page.Number(5, "Open level number",
-            level => ReloadIf(Elo.DebugServeLevel(level), "Could not open that level" + Why));
+            level => ReloadIf(Elo.DebugServeLevel(level), "Could not open that level" + Why), ignores: NoNumber);
         page.Button(6, "SKIP NEWCOMER", SkipNewcomer);
         page.Button(7, "PREPARE EXISTING USER", PrepareForExistingUserEloTest);
         page.Button(8, "EXISTING USER TEST",

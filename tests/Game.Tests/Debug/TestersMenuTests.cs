@@ -67,14 +67,13 @@ public sealed class TestersMenuTests : EventTest
     [Theory]
     [InlineData("CURRENCIES", "Set Coins", "many"), InlineData("CURRENCIES", "Set Coins", "-5")]
     [InlineData("CURRENCIES", "Set Coins", "99999999999"), InlineData("CURRENCIES", "Set Time Limited Shovels", "0")]
-    [InlineData("QUESTS", "Set Prof Cluster", "x"), InlineData("SECTIONS", "Unlock level", "-3")]
+    [InlineData("SECTIONS", "Unlock level", "-3")]
     [InlineData("DEV", "Submarine set progress", "-"), InlineData("DEV", "Load custom lottery level", "9999999")]
     [InlineData("DEV", "Load custom timed level", "77777"), InlineData("DEV", "SET AVATAR (id)", "-1")]
     [InlineData("DEV", "THEME", "no such look"), InlineData("DEV", "Grant Purchase (USD)", "NaN")]
     [InlineData("UTILITY", "Set segmentation level", "1.5"), InlineData("LIVEOPS", "FTL Row/Column Points", "3")]
     public void Wrong_input_changes_nothing(string page, string row, string typed)
     {
-        Player.ClustersSave.Clusters = new() { ["cluster_proficiency_2"] = 1 };
         SaveSystem.GetData<DavurezizEzirPlayerData>().progress = 4;
         Wallet.Increase(Consumable.Coin, 100, "", "");
         if (page != "SECTIONS") Open(page);
@@ -85,10 +84,21 @@ public sealed class TestersMenuTests : EventTest
         }
         Host.Run(1);
         string before = AllThatIsKept();
-        int errors = Tool.GetConsoleListByType(LogKind.Exception).Count;
+        int told = Tool.GetConsoleListByType(LogKind.Log).Count;
         Type(row, typed);
         Assert.Equal(before, AllThatIsKept());
-        Assert.Equal((errors + 1, true), (Tool.GetConsoleListByType(LogKind.Exception).Count, Tool.IsOpen));
+        Assert.Equal((told + 1, true), (Tool.GetConsoleListByType(LogKind.Log).Count, Tool.IsOpen));
+    }
+
+    [Fact]
+    public void Only_the_enter_key_means_an_empty_text()
+    {
+        Open("LIVEOPS");
+        AttributionManager.Instance.AFCampaignId = "summer";
+        Type("Set AF Campaign Id", "", Key.Escape);
+        Assert.Equal("summer", AttributionManager.Instance.AFCampaignId);
+        Type("Set AF Campaign Id", "");
+        Assert.Equal("", AttributionManager.Instance.AFCampaignId);
     }
 
     private static string AllThatIsKept() => string.Join('\n',
@@ -142,7 +152,7 @@ public sealed class TestersMenuTests : EventTest
         Player.Levels.currentLevel = 60;
         Player.DailyQuests.Init();
         Open("QUESTS");
-        string[] way = ["Set Quest >", "Spend (18) >", "Spend: [E] spend_coins x500 …", "[H] spend_energy x200"];
+        string[] way = ["Set Quest >", "Spend (18) >", "[E] spend_coins x500 …", "[H] spend_energy x200"];
         foreach (string row in way)
         {
             Assert.True(App.Root.Find<Button>(row) != null, row);

@@ -77,6 +77,8 @@ public sealed class AdTesters : TestersRows
     /// <summary>From now on they come, as often as the server's limits allow, or each time.</summary>
     public static void EnableInterstitialsForTesting()
     {
+        if (Player.EventConfigData.InterstitialAdConfig == null)
+            Log.Error("[EnableInterstitials] no remote InterstitialAdConfig - built a local test one.");
         var config = Player.EventConfigData.InterstitialAdConfig ??= new();
         (config.KillSwitch, config.CampaignTargetingKillSwitch, config.MinLevel) = (false, false, 0);
         if (config.CoinReward < 1) config.CoinReward = 10;
@@ -98,7 +100,10 @@ public sealed class AdTesters : TestersRows
         seen.totalAdsShown = Math.Max(1, seen.totalAdsShown);           // who has seen one may buy that there are none
         seen.Save();
         MakePlayerNonPayer();
-        EventsManager.Get<RemoveAdsController>().Check();
+        var sign = EventsManager.Get<RemoveAdsController>();
+        sign.Check();
+        Log.Error($"[EnableInterstitials] refreshed {(sign.isEventActive ? 1 : 0)} remove ads icon(s) | "
+            + $"totalShown={seen.totalAdsShown}");
     }
 
     private static List<string> With(List<string>? list, string one) =>
@@ -120,7 +125,7 @@ public sealed class AdTesters : TestersRows
     private static void InjectFakeVedarudoAdConfig()
     {
         if (Ads.GetAdPlacement<AdFreeVedarudoDice>() is not { } dice)
-            throw new InvalidOperationException(
+            throw new NothingDone(
                 "[VedarudoAdConfig] Cannot inject: AdFreeVedarudoDice not initialized (is AdsController ready?).");
         ConfigVariables.GeoAdPlacementGroupOneTestActive = true;
         dice.ApplyConfig(new() { DailyCap = 2, SessionCap = 2, Cooldown = 1 }, isNews: false);

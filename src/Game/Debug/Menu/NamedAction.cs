@@ -21,7 +21,12 @@ public abstract partial record NamedAction(string Name, bool Stays)
     /// <summary>What fails is a line in the log, and the menu stays.</summary>
     protected void Do(Action act) => Log.Guard(() =>
     {
-        act();
+        try { act(); }
+        catch (NothingDone why)
+        {
+            why.Tell(why.Message);
+            return;
+        }
         DebugTool.Instance.HasActed(this);
     }, Name);
 
@@ -30,6 +35,12 @@ public abstract partial record NamedAction(string Name, bool Stays)
         Name = text, Width = Length.Fill, Height = Tall, Radius = Round, Fill = color, Padding = (14, 0),
         Children = [new Label(text) { FontSize = Letters, Plain = true }], OnTap = tap,
     };
+}
+
+/// <summary>A row that can't act now says so, and the menu stays. No failure: nobody needs to know where.</summary>
+public sealed class NothingDone(string why, Action<string>? tell = null) : Exception(why)
+{
+    public Action<string> Tell => tell ?? Log.Error;
 }
 
 public sealed record ButtonAction(string Name, Action Action, bool Stays) : NamedAction(Name, Stays)
@@ -60,10 +71,12 @@ public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChange
     }) { Anchor = Place.Right, Scale = .66f, Origin = new(1, .5f) };
 }
 
-/// <summary>Acts when the tester leaves it, if anything was typed.</summary>
+/// <summary>Acts when the tester leaves it, if anything was typed, and at the enter key even if nothing was.</summary>
 public sealed record InputFieldAction(string Name, Action<string> ActionOnValueChange, bool Stays)
     : NamedAction(Name, Stays)
 {
+    public Func<string, bool>? Ignores { get; init; }
+
     public override Node CreateAndSetup()
     {
         var box = new TextBox(placeholder: Name)
@@ -71,12 +84,19 @@ public sealed record InputFieldAction(string Name, Action<string> ActionOnValueC
             Name = Name, Width = Length.Fill, Height = Tall, Radius = Round, Padding = (14, 0), FontSize = Letters,
             MaxLength = 400, HintColor = Palette.Soft, Fill = Palette.Mist,
         };
+        string last = "";
         box.OnDone = typed =>
         {
-            box.Text = "";
-            if (typed != "" && box.Shown) Do(() => ActionOnValueChange(typed));
+            (last, box.Text) = (typed, "");
+            if (typed != "") Act();
         };
+        box.OnSubmit = _ => { if (last == "") Act(); };
         return box;
+
+        void Act()
+        {
+            if (box.Shown && Ignores?.Invoke(last) != true) Do(() => ActionOnValueChange(last));
+        }
     }
 }
 
@@ -92,7 +112,7 @@ public sealed record DropdownAction(string Name, string[] options, Action<int> A
         Close();
         return list;
 
-        void Close() => list.Refill(Row($"{Label}: {options.ElementAtOrDefault(startValue)} …", Palette.Mist, Open));
+        void Close() => list.Refill(Row($"{options.ElementAtOrDefault(startValue)} …", Palette.Mist, Open));
         void Open() => list.Refill(options.Select((option, i) => Row(option, Palette.Mist, () =>
         {
             startValue = i;

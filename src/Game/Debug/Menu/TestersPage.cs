@@ -17,6 +17,10 @@ public abstract class TestersRows
     /// <summary>What a row works on, such as an event's configuration. Without it there is a line in the log.</summary>
     protected static T Need<T>(T? thing, [CallerArgumentExpression(nameof(thing))] string what = "") where T : class =>
         thing ?? throw new InvalidOperationException($"There is no {what} now");
+
+    // ---- what a row can pass over without a word
+    protected static bool Nothing(string typed) => typed == "";
+    protected static bool NoNumber(string typed) => !int.TryParse(typed, CultureInfo.InvariantCulture, out _);
 }
 
 /// <summary>
@@ -40,14 +44,16 @@ public sealed class TestersPage(string title)
         Add(place, new ToggleAction(label, act, stays) { startValue = isOn });
 
     /// <summary>What isn't a whole number changes nothing, and says so in the log.</summary>
-    public void Number(int place, string label, Action<int> act, bool stays = false) =>
-        Text(place, label, typed => act(int.Parse(typed, CultureInfo.InvariantCulture)), stays);
+    public void Number(
+        int place, string label, Action<int> act, bool stays = false, Func<string, bool>? ignores = null) =>
+        Text(place, label, typed => act(int.Parse(typed, CultureInfo.InvariantCulture)), stays, ignores);
 
     public void Decimal(int place, string label, Action<double> act, bool stays = false) =>
         Text(place, label, typed => act(double.Parse(typed, CultureInfo.InvariantCulture)), stays);
 
-    public void Text(int place, string label, Action<string> act, bool stays = false) =>
-        Add(place, new InputFieldAction(label, act, stays));
+    public void Text(
+        int place, string label, Action<string> act, bool stays = false, Func<string, bool>? ignores = null) =>
+        Add(place, new InputFieldAction(label, act, stays) { Ignores = ignores });
 
     /// <summary>The menu stays.</summary>
     public void Dropdown(int place, string label, IEnumerable<string> options, Action<int> act, int chosen = 0) =>

@@ -8,5 +8,5 @@ public sealed class ZodedeDariduriReworkTesters : TestersRows
         cones.PlayerData.Score = score;
         cones.PlayerData.Save();
         Send(cones.Leaderboard);
-    });
+    }, ignores: Nothing);
 }

@@ -15,7 +15,7 @@ public sealed class RadizIvadureTesters : TestersRows
             Harvest.PlayerData.score += jars;
             Harvest.PlayerData.Save();
         }, stays: true);
-        page.Number(56, "FTL Add bucket score", AddBucketScore, stays: true);
+        page.Number(56, "FTL Add bucket score", AddBucketScore, stays: true, ignores: NoNumber);
         page.Number(57, "FTL Row/Column Points", points => Need(Harvest.EventData).PointsPerPairHolderTile = points,
             stays: true);
         pages.Dev.Button(37, "Log HH category", () => Log.Error(JsonConvert.SerializeObject(

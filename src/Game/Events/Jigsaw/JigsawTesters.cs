@@ -16,9 +16,9 @@ public sealed class JigsawTesters : TestersRows
     {
         pages.LiveOps.Button(60, "Enable Jigsaw", TestRuns.Start<Jigsaw>);
         var page = pages.Dev;
-        page.Number(16, "ADD common pack", count => Add(Consumable.jigsaw_pack_common, count));
-        page.Number(17, "ADD rare pack", count => Add(Consumable.jigsaw_pack_rare, count));
-        page.Number(18, "ADD epic pack", count => Add(Consumable.jigsaw_pack_epic, count));
+        AddPack(16, "ADD common pack", Consumable.jigsaw_pack_common);
+        AddPack(17, "ADD rare pack", Consumable.jigsaw_pack_rare);
+        AddPack(18, "ADD epic pack", Consumable.jigsaw_pack_epic);
         page.Button(19, "Open PUZZLE PACK", () => Open(PopupType.JigsawPackOpener));
         page.Number(20, "ADD PUZZLE", count => Jigsaw.AddPuzzlePieces(
             [.. Enumerable.Range(0, count).Select(_ => App.Current.Random.Next(All.Count()))], Reason));
@@ -49,13 +49,13 @@ public sealed class JigsawTesters : TestersRows
         page.Button(46, "Open Jigsaw Start popup", () =>
         {
             if (Jigsaw.EventData == null)
-                throw new InvalidOperationException("No active Jigsaw event - use 'Enable Jigsaw' first");
+                throw new NothingDone("No active Jigsaw event - use 'Enable Jigsaw' first");
             Open(PopupType.JigsawStart);
         });
-    }
 
-    private static void Add(Consumable pack, int count) =>
-        Player.Currencies.Increase(pack, count, $"jigsaw_pack_{pack}", Reason);
+        void AddPack(int place, string label, Consumable pack) => page.Number(place, label,
+            count => Player.Currencies.Increase(pack, count, $"jigsaw_pack_{pack}", Reason), ignores: NoNumber);
+    }
 
     private static void Set(Action change)
     {

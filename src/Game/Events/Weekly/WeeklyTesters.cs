@@ -11,7 +11,7 @@ public sealed class WeeklyTesters : TestersRows
         {
             Week.WeeklyPlayerStats.Score += points;
             Week.Save();
-        });
+        }, ignores: Nothing);
         pages.Leaderboard.Button(4, "End leaderboard", () =>
         {
             Week.ResetDateTime = Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday).AddDays(-7);

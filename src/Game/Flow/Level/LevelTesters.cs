@@ -8,7 +8,7 @@ public sealed class LevelTesters : TestersRows
         pages.Level.Button(1, "FAIL", Fail, stays: true);
         pages.Level.Button(2, "PASS", () => Game.DebugPassLevel());
         pages.Level.Button(3, "PASS skip col7", () => Game.DebugPassLevel(exceptColumn: 7));
-        pages.Level.Text(4, "Add FTL Light", _ => { });
+        pages.Level.Text(4, "Add FTL Light", _ => { }, ignores: Nothing);
         pages.Utility.Button(11, "Level Info", () =>
             DebugTool.Instance.ShowDebugPopup("Level Info", LevelInfoText()));
         pages.Dev.Button(61, "TriggerCurrentFlow", PlayLevelButtonUi.TriggerCurrentFlow.Raise);

@@ -10,10 +10,10 @@ public sealed class SegmentTesters : TestersRows
 
     public override void Fill(TestersPages pages)
     {
-        pages.Utility.Number(18, "Set segmentation level", SetLevel);
+        pages.Utility.Number(18, "Set segmentation level", SetLevel, ignores: Nothing);
         pages.LiveOps.Button(14, "Log onboarding events", ConfigVariables.LogOnboardingEventsConfigs);
         var page = pages.Dev;
-        page.Text(5, "Grant Purchase (USD)", typed => GrantPurchase(double.Parse(typed, CultureInfo.InvariantCulture)));
+        page.Text(5, "Grant Purchase (USD)", GrantPurchase, ignores: Nothing);
         page.Button(6, "Show Segmentation",
             () => DebugTool.Instance.ShowDebugPopup("Segmentation", SegmentReports.Segmentation()));
         page.Button(7, "Make Old User (no Baseline)", () =>
@@ -43,9 +43,10 @@ public sealed class SegmentTesters : TestersRows
     }
 
     /// <summary>The only purchase that the player ever made; 0: none.</summary>
-    private static void GrantPurchase(double spent)
+    private static void GrantPurchase(string typed)
     {
-        if (!double.IsFinite(spent)) throw new ArgumentException($"{spent} is no price");
+        if (!double.TryParse(typed, CultureInfo.InvariantCulture, out double spent) || !double.IsFinite(spent))
+            throw new NothingDone($"Grant Purchase: invalid amount '{typed}'");
         var (history, settings) = (Player.PurchaseHistorySave, Player.Settings);
         history.PurchaseLogModels = spent > 0 ? [new("debug_purchase", spent, Util.DateUtcNow)] : [];
         history.Save();

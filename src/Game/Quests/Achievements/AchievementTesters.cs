@@ -41,7 +41,7 @@ public sealed class AchievementTesters : TestersRows
             {
                 Achievements.AddStat(stat, amount);
                 Achievements.CheckAchievements();
-            });
+            }, ignores: Nothing);
         pages.Dev.Button(80, "Open Achievements", () => Open(PopupType.ShowQuests, PopupType.Achievements));
         pages.Dev.Button(81, "Achievements Stats", () => Log.Error(JsonConvert.SerializeObject(Achievements.Stats)));
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Zimoweave;
 
 /// <summary>Any quest on any day.</summary>
@@ -8,7 +10,7 @@ public sealed class QuestTesters : TestersRows
     public override void Fill(TestersPages pages)
     {
         var page = pages.Quests;
-        page.Number(2, "Set Prof Cluster", SetCluster, stays: true);
+        page.Text(2, "Set Prof Cluster", SetCluster, stays: true, ignores: Nothing);
         page.Button(3, "Get New Quests", () =>
         {
             Quests.lastDailyQuest = Util.Day.AddDays(-1);
@@ -28,13 +30,14 @@ public sealed class QuestTesters : TestersRows
         page.Button(8, "Close debug", () => { });
     }
 
-    /// <summary>From 1 to 8: three steps in each of three groups.</summary>
-    private static void SetCluster(int number)
+    /// <summary>From 1 to 8: three steps in each of three groups. What is no number stands for none.</summary>
+    private static void SetCluster(string typed)
     {
-        int step = Math.Clamp(number, 1, 8) - 1;
+        var clusters = Player.ClustersSave.Clusters = new();
+        int step = Math.Clamp(int.Parse(typed, CultureInfo.InvariantCulture), 1, 8) - 1;
         var (name, value) = ($"cluster_proficiency_{step / 3 + 1}", step % 3);
         Log.Error($"Setting: {name} {value}");
-        Player.ClustersSave.Clusters = new() { [name] = value };
+        clusters[name] = value;
     }
 
     private static void ShowCategories(TestersPage quests)

@@ -4,7 +4,7 @@ public sealed class DailyPrizeTesters : TestersRows
 {
     public override void Fill(TestersPages pages)
     {
-        pages.DailyGift.Number(2, "Gift Day", day => Player.DailyPrize.DebugSetDayTo(day));
+        pages.DailyGift.Number(2, "Gift Day", day => Player.DailyPrize.DebugSetDayTo(day), ignores: Nothing);
         pages.DailyGift.Button(3, "RESET", () => Player.DailyPrize.ResetToFirstDay());
     }
 }

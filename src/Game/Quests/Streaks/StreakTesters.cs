@@ -12,6 +12,6 @@ public sealed class StreakTesters : TestersRows
         {
             ArgumentOutOfRangeException.ThrowIfNegative(wins);
             Streak.ForceSetStreak(wins, LevelOverContext.Unknown);
-        });
+        }, ignores: Nothing);
     }
 }

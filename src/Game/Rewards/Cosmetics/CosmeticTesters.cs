@@ -19,12 +19,13 @@ public sealed class CosmeticTesters : TestersRows
         }, stays: true);
         pages.Dev.Number(11, "SET AVATAR (id)", id =>
         {
-            var avatar = Need(AvatarConfig.Find((AvatarType)id));
+            var avatar = AvatarConfig.Find((AvatarType)id)
+                ?? throw new NothingDone($"SET AVATAR: no avatar {id} in AvatarList", Log.Warn);
             Cosmetics.AddAvatars([avatar], eventId: 0, Who, Who);
             Player.PlayerAvatar = id;
             App.Current.Root.Find<ProfileImageButtonUi>()?.Refresh();
             Log.Info($"SET AVATAR: equipped {avatar.avatarName} ({id})");
-        });
+        }, ignores: NoNumber);
     }
 
     private static void Give(Consumable type, string id) =>

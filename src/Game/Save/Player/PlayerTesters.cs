@@ -11,7 +11,7 @@ public sealed class PlayerTesters : TestersRows
             Player.DebugSetLevels(level);
             EloSystemController.Instance.DebugAlignNewcomerToLevel(level);
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
-        });
+        }, ignores: Nothing);
         pages.Utility.Button(10, "Log IDs", () => DebugTool.Instance.ShowDebugPopup("IDs",
             $"DeviceID: {Player.deviceID}\nPlatformID: {Player.PlatformID}\nUniqueID: {Player.UniqueID}"));
         pages.Utility.Button(17, "LastAppVersion", () => Log.Error($"{Player.LastPlayedAppVersion}"));

@@ -27,7 +27,7 @@ public sealed class MatchmakingTesters : TestersRows
             {
                 RecordMatchmakingRun(one, score);
                 ShowMatchmakingStatus(one, $"Added run score {score} (ignored if <= 0).");
-            }, stays: true);
+            }, stays: true, ignores: NoNumber);
             page.Button(place++, "clear history", () =>
             {
                 Runs.lastScoresByEvent.GetValueOrDefault(one)?.Clear();
