@@ -22,7 +22,7 @@ public static class TestRuns
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
     }
 
-    /// <summary>The game starts anew, and the event after the server's list has come, which would have ended it.</summary>
+    /// <summary>The game starts anew, and the event once the server's list has come, which would end it.</summary>
     public static void StartAnew<T>() where T : ZimoEventConfig
     {
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
@@ -51,6 +51,9 @@ public static class TestRuns
         one.Check();
         if (one.State != EventState.InProgress) Log.Error($"{one.Name} hasn't begun: {one.State}");
     }
+
+    /// <summary>For samples: the server goes by the real clock, also where a tester has skipped days.</summary>
+    public static DateTime InThreeDays => App.Current.UtcNow.ToLocalTime().AddDays(3);
 
     /// <summary>A whole configuration: nobody plays it.</summary>
     public static T Sample<T>(int fromLevel, DateTime start = default, DateTime end = default, string mark = "sample ")

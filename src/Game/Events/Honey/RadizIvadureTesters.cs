@@ -29,7 +29,7 @@ public sealed class RadizIvadureTesters : TestersRows
             })));
         pages.Dev.Button(66, "Log FTL event", () =>
         {
-            var sample = TestRuns.Sample<RadizIvadure>(fromLevel: 1, end: Util.DateNow.AddDays(3), mark: "");
+            var sample = TestRuns.Sample<RadizIvadure>(fromLevel: 1, end: TestRuns.InThreeDays, mark: "");
             var tasks = sample.QuestsPerMilestone[0];
             sample.QuestsPerMilestone = [tasks, tasks, tasks];
             TestRuns.Tell(sample);

@@ -27,7 +27,7 @@ public sealed class LavaTesters : TestersRows
             Event.Finish("ended");
         });
         pages.LiveOps.Button(40, "Start Super Sale offer", () => Log.Error(JsonConvert.SerializeObject(
-            TestRuns.Sample<LavaEvent>(fromLevel: 50, end: Util.DateNow.AddDays(3)))), stays: true);
+            TestRuns.Sample<LavaEvent>(fromLevel: 50, end: TestRuns.InThreeDays))), stays: true);
 
         var page = pages.Dev;
         page.Button(35, "Log Lava Data", () => Log.Error("LAVA debug: " + RecordText.Write(Data)));

@@ -15,7 +15,7 @@ public sealed class RavudadeTesters : TestersRows
         pages.LiveOps.Button(51, "Reset event data", () => new RavudadePlayerData().Save());
         pages.Dev.Button(65, "Log Ravudade event", () =>
         {
-            var sample = TestRuns.Sample<Ravudade>(fromLevel: 1, end: Util.DateNow.AddDays(3), mark: "");
+            var sample = TestRuns.Sample<Ravudade>(fromLevel: 1, end: TestRuns.InThreeDays, mark: "");
             var play = sample.questsPerMilestone[0].GetQuest(RavudadeQuestType.Play).RequiredType;
             (play.RequiredScore, play.IconType) = (120, QuestIcon.Energy);
             TestRuns.Tell(sample);
