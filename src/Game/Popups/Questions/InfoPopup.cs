@@ -18,9 +18,9 @@ public sealed class InfoPopup : PopupBase<InfoParam>
         showOverCurrentPopup: true);
 
     private bool IsNoInternetMessage => Param.text == "no_internet";
-    /// <summary>Only people can help with these.</summary>
-    private bool NeedsSupport =>
-        Param.reason is not (StoreFailureReason.Unknown or StoreFailureReason.UserCancelled);
+    /// <summary>Only people can help with these, if there are any.</summary>
+    private bool NeedsSupport => SupportDeskManager.HasDesk
+        && Param.reason is not (StoreFailureReason.Unknown or StoreFailureReason.UserCancelled);
 
     protected override Node Build() => new PopupCard(Text.Shop(Param.title ?? "oooops"))
     {
