@@ -23,16 +23,17 @@ public sealed class ChainOfferController()
 
     private static EventConfigData Store => Player.EventConfigData;
 
-    private static ChainOffer? OfSegmentation => Content(EventsManager.ForSegments(Segmented,
-        Store.ChainOfferBaseSegmentation, Store.ChainOfferBaseSegmentationElevated, Store.ChainOfferRfmSegmentation),
-        Store.ChainOfferConfigs);
+    private static ChainOffer? ForSegments => EventsManager.ForSegments(Segmented,
+        Store.ChainOfferBaseSegmentation, Store.ChainOfferBaseSegmentationElevated, Store.ChainOfferRfmSegmentation);
+    private static ChainOffer? OfSegmentation => Content(ForSegments, Store.ChainOfferConfigs);
 
     private ChainOffer? Chain => OfSegmentation ?? ContentOf(Offer);
     /// <summary>All steps of the player's chain.</summary>
     public List<OfferItem> Items => Chain?.items ?? [];
 
-    /// <summary>How it looks: the run says so, whatever its chain holds.</summary>
-    public int GetVariantVersion => EventData?.variant ?? 0;
+    /// <summary>How it looks: the run says so, unless a segmentation puts a stored chain in its place.</summary>
+    public int GetVariantVersion =>
+        (ForSegments?.existingConfig is { Length: > 0 } ? OfSegmentation?.variant : null) ?? EventData?.variant ?? 0;
     public override string Icon => ChainCard.IconOf(GetVariantVersion);
 
     private static ChainOffer? ContentOf(SegmentedChainOffer? offer) =>
