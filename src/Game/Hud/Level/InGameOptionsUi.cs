@@ -65,7 +65,8 @@ public sealed class InGameOptionsUi : Node
     {
         if (isOpen || PopupManager.Instance.IsAnyPopupOpened()) return;
         (isOpen, Game.isIngameOptionsShowing, Active) = (true, true, true);
-        help.Interactable = SupportDeskManager.Instance.IsSupportDeskAvailable;
+        (help.Active, help.Interactable) =
+            (SupportDeskManager.HasDesk, SupportDeskManager.Instance.IsSupportDeskAvailable);
         Game.PauseGame(true);
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         Move(1);
