@@ -101,6 +101,7 @@ public sealed partial class WebServiceController
     {
         var items = bucket.Marks.Unsent.ToDictionary();
         var texts = bucket.TextsToSend(items.Keys);
+        double asked = 0;
         var call = bucket.SaveCall(Player.UniqueID ?? "", texts) with
         {
             Locks = items.Keys.ToArray() is not ["firstRewardedEcpm"], IsQuoted = bucket == Buckets.Events,
@@ -113,6 +114,7 @@ public sealed partial class WebServiceController
             bucket.Marks.Sent(texts);
             SaveSystem.WriteFlagged();                              // a start after a kill must know it as its own
             foreach (string title in Titles(bucket, items.Keys)) Whisper(title + " SAVE");
+            asked = App.Current.SinceStart;
             yield return Start(Send(call, Success(call, reply => Accept(ReadStamp(reply)))));
             onTheWay.Remove(bucket);
             offlineMode |= !push.Succeeded;             // it is sent again at the next screen
@@ -126,7 +128,8 @@ public sealed partial class WebServiceController
             if (stamp is not { } time) return;
             bool isAlone = MayPush(bucket) && App.Current.HasFocus;     // else another one may have written just before
             bucket.Stamp = isAlone ? time : 0;
-            Player.UpdateServerTime(new(time, DateTimeKind.Utc));
+            bool isFresh = App.Current.SinceStart < asked + 60;         // else the machine has slept meanwhile
+            if (isFresh) Player.UpdateServerTime(new(time, DateTimeKind.Utc));
         }
     }
 
