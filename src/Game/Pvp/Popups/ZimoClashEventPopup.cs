@@ -16,6 +16,8 @@ public sealed class ZimoClashEventPopup : PopupBase
     private List<Reward>? towerRewards;
     private string? error;
     private bool leaps;
+    /// <summary>The next run may begin while the player looks.</summary>
+    private PlayerInfo? beaten;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static ZimoClashEventPlayerData Data => Controller.PlayerData;
@@ -31,7 +33,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     protected override Node Build()
     {
         Controller.ChooseMissedPrize();
-        leaps = Data.hasTowerJump;
+        (leaps, beaten) = (Data.hasTowerJump, Data.passedOppenents.LastOrDefault());
         towerRewards = Controller.CheckAndCollectTowerReward();
         towers = new DuelTowers(Player.PlayerAvatar, Controller.Towers - (leaps ? 1 : 0),
             [.. Data.passedOppenents.Select(SeenAs)]);
@@ -136,7 +138,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         Controller.previousMatchSelectedRewards = [];
         leaps = false;
         if (picks.Count > 0) yield return Start(Watch(towers.Store(IconsOf(picks))));
-        yield return Start(Watch(towers.Leap(SeenAs(Data.passedOppenents[^1]))));
+        if (beaten != null) yield return Start(Watch(towers.Leap(SeenAs(beaten))));
         Data.hasTowerJump = false;
         Data.Save();
     }

@@ -16,8 +16,10 @@ public sealed class QuestsLesson(ShowQuestsPopup popup, Action? tappedBeside = n
         Hush();
         yield return Wait.Layout;
         yield return Wait.Until(() => !popup.popuper.IsTransitioning);
+        if (popup.canBeClosed) yield break;                     // it was claimed while the popup came back
         Light((quest, quest.Radius), Seen(hill));
         yield return Wait.Until(() => hill.IsAtRest);
+        if (popup.canBeClosed) yield break;
         Say(() => hill.Speaker, Text.Tutorials("Quest_tut_message_1"));
         PointAt(quest.Prize);
     }
