@@ -30,5 +30,19 @@ public sealed class JigsawPlayerData : PlayerEventData
     [JsonConverter(typeof(NotAhead))] public DateTime barterAdWatchDate;
     public int barterAdWatchesToday, barterBundlePurchases;
 
+    /// <summary>Packs that were opened here are spent: what was in them stays.</summary>
+    protected override bool Amend(PlayerEventData theirs)
+    {
+        var other = (JigsawPlayerData)theirs;
+        if (other.version != version || other.seedForRandomization != seedForRandomization) return false;
+        int had = other.Count;
+        other.placedPieces = [.. other.placedPieces.Union(placedPieces)];
+        other.piecesForPlacement = [.. other.piecesForPlacement.Union(piecesForPlacement).Except(other.placedPieces)];
+        other.claimedBoardRewards = [.. other.claimedBoardRewards.Union(claimedBoardRewards)];
+        return other.Count > had;
+    }
+
+    private int Count => placedPieces.Count + piecesForPlacement.Count + claimedBoardRewards.Count;
+
     public bool Has(int piece) => placedPieces.Contains(piece) || piecesForPlacement.Contains(piece);
 }
