@@ -24,8 +24,28 @@ public sealed partial class WebServiceController
     private void OnPlayerBack()
     {
         (isAway, mustAsk) = (false, true);
+        KeepAsking();
         if (lockWebRequest || offlineMode) Request(CheckDatabaseAvailability(), ShowWhatIsDue);
         else if (ServerPullCompleted) Request(LookAgain(), ShowWhatIsDue);
+    }
+
+    private Routine? asking;
+
+    /// <summary>A machine that wakes up, or was just started, may have its network some seconds after the player.</summary>
+    private void KeepAsking()
+    {
+        if (asking is not { Ended: false }) asking = Start(AskAgain());
+    }
+
+    private Steps AskAgain()
+    {
+        for (double end = App.Current.RealTime + 60; App.Current.RealTime < end;)
+        {
+            yield return Wait.RealSeconds(3);
+            if (!mustAsk || isAway || !App.Current.HasFocus) yield break;
+            if ((lockWebRequest || offlineMode) && Util.IsInternetEnabled)
+                yield return Start(CheckDatabaseAvailability());
+        }
     }
 
     /// <summary>The server has told its news, or can't: what fell due meanwhile needn't wait any longer.</summary>

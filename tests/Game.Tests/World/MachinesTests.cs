@@ -187,6 +187,26 @@ public sealed class MachinesTests : IDisposable
     }
 
     /// <summary>What another machine has written comes only when the map is free, and by then there is more.</summary>
+    /// <summary>A laptop wakes up some seconds before its network does, and the player stays on the map.</summary>
+    [Fact]
+    public void Who_comes_back_before_the_network_gets_the_news_without_a_new_screen()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        int begin = Coins;
+        one.Turn().Host.App.SetFocus(false);
+        other.Turn().Earn(500);
+        _ = one.Here;
+        bool isOnline = false;
+        Device.Instance.IsOnline = () => isOnline;
+        one.Host.App.SetFocus(true);
+        all.Run(5);
+        isOnline = true;
+        all.Run(8);
+        _ = one.Here;
+        Assert.Equal(begin + 500, Coins);
+    }
+
     [Fact]
     public void While_a_popup_keeps_news_waiting_the_player_may_go_to_and_fro()
     {

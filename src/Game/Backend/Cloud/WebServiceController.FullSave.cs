@@ -12,7 +12,7 @@ public sealed partial class WebServiceController
     public Steps ForceSaveFullPlayer()
     {
         while (SaveSystem.HasUnsaved || onTheWay.Overlaps(inFullSave)) yield return null;
-        var sent = inFullSave.Where(MayPush).Select(bucket => (Bucket: bucket,
+        var sent = inFullSave.Where(HasNews).Select(bucket => (Bucket: bucket,
             Items: bucket.Marks.Unsent.ToDictionary(), Texts: bucket.TextsToSend(bucket.Items()))).ToArray();
         if (sent.Length == 0) yield break;
         var call = new WebCall("forceSaveFullPlayer",
@@ -30,4 +30,7 @@ public sealed partial class WebServiceController
         })));
         onTheWay.ExceptWith(inFullSave);
     }
+
+    /// <summary>What the server has already isn't sent again: the player may be at another device by now.</summary>
+    private bool HasNews(Bucket bucket) => MayPush(bucket) && !bucket.Marks.Has(bucket.Texts(bucket.Items()));
 }

@@ -60,7 +60,11 @@ public sealed partial class WebServiceController
         Dictionary<string, string>? times = null;
         yield return Start(AskForTimes(reply => times = reply));
         offlineMode |= times == null;                   // it asks again at the next screen
-        if (times == null) yield break;
+        if (times == null)
+        {
+            KeepAsking();
+            yield break;
+        }
         // What a window has sent since the deletion is no copy: amounts would be added to those of the next whole one.
         if (Player.DeleteFlag == Deleted) times = times.Where(time => time.Key == "status").ToDictionary();
         Repair(times);
@@ -100,7 +104,8 @@ public sealed partial class WebServiceController
     /// </summary>
     private Steps LoadNews(Dictionary<string, string> times, Dictionary<Bucket, Dictionary<string, string>> news)
     {
-        foreach (var bucket in Buckets.All) bucket.Marks.IsBehind = ReadTime(times, bucket) > bucket.Stamp;
+        foreach (var bucket in Buckets.All)
+            bucket.Marks.IsBehind = ReadTime(times, bucket) is not 0 and var time && time != bucket.Stamp; // clocks go back
         mustAsk = false;
         var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
         yield return Wait.Until(() => !onTheWay.Overlaps(behind));
