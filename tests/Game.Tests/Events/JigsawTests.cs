@@ -330,6 +330,23 @@ public sealed class JigsawTests : EventTest
         Assert.Equal(Enumerable.Range(1, JigsawPicture.Count), pictures.Order());
     }
 
+    [Fact]
+    public void What_was_laid_on_two_machines_comes_together_and_still_pays_the_whole_picture()
+    {
+        Begin(change: MakeSmall);
+        Has(Jigsaw.segments[1], []);
+        Jigsaw.CheckForSegmentReward();
+        string theirs = RecordText.Write(Data);
+        Data.claimedBoardRewards = [];
+        Has(Jigsaw.segments[0], []);
+        Jigsaw.CheckForSegmentReward();
+        int coins = Coins;
+        EventRecords.Read(new() { ["Jigsaw"] = theirs });
+        Jigsaw.PlaceEverything();
+        Assert.Equal((4, 2), (Data.placedPieces.Count, Data.claimedBoardRewards.Count));
+        Assert.True(Coins - coins >= 300, $"{Coins - coins}");
+    }
+
     // ---- the end
     [Fact]
     public void When_time_is_up_packs_are_opened_and_the_tray_is_placed_and_paid_once()

@@ -30,19 +30,19 @@ public sealed class JigsawPlayerData : PlayerEventData
     [JsonConverter(typeof(NotAhead))] public DateTime barterAdWatchDate;
     public int barterAdWatchesToday, barterBundlePurchases;
 
-    /// <summary>Packs that were opened here are spent: what was in them stays.</summary>
+    /// <summary>Packs that were opened here are spent: what was in them lies in the tray, and pays from there.</summary>
     protected override bool Amend(PlayerEventData theirs)
     {
         var other = (JigsawPlayerData)theirs;
         if (other.version != version || other.seedForRandomization != seedForRandomization) return false;
-        int had = other.Count;
-        other.placedPieces = [.. other.placedPieces.Union(placedPieces)];
-        other.piecesForPlacement = [.. other.piecesForPlacement.Union(piecesForPlacement).Except(other.placedPieces)];
-        other.claimedBoardRewards = [.. other.claimedBoardRewards.Union(claimedBoardRewards)];
-        return other.Count > had;
+        int[] more = [.. placedPieces.Concat(piecesForPlacement).Where(piece => !other.Has(piece))];
+        other.piecesForPlacement.AddRange(more);
+        int parts = EventsManager.Get<JigsawEventController>().segments.Count, paid = other.claimedBoardRewards.Count;
+        var all = other.claimedBoardRewards.Union(claimedBoardRewards);
+        // The whole picture pays with the last part: where neither has got that far, one is still to come.
+        other.claimedBoardRewards = [.. Math.Max(paid, claimedBoardRewards.Count) < parts ? all.Take(parts - 1) : all];
+        return more.Length > 0 || other.claimedBoardRewards.Count > paid;
     }
-
-    private int Count => placedPieces.Count + piecesForPlacement.Count + claimedBoardRewards.Count;
 
     public bool Has(int piece) => placedPieces.Contains(piece) || piecesForPlacement.Contains(piece);
 }
