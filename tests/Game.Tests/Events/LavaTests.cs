@@ -246,6 +246,23 @@ public sealed class LavaTests : EventTest
     }
 
     [Fact]
+    public void Who_taps_again_while_the_server_is_still_to_tell_opens_it_once()
+    {
+        StartOnFreeMap(60);
+        Begin();
+        Game.ClearMapInteractions();
+        Host.Run(1);
+        World.Line.Lag = 2;
+        App.SetFocus(false);
+        Host.Run(1);
+        App.SetFocus(true);
+        for (int tap = 0; tap < 3; tap++, Host.Run(.5f)) Host.Tap(App.Root.Find<EventButton>($"{Lava.Name}")!);
+        Assert.True(Host.RunUntil(PopupManager.Instance.IsAnyPopupOpened));
+        Host.Run(1);
+        Assert.Single(PopupManager.Instance.popupStack.popupList, one => one.type == PopupType.LavaEventIntro);
+    }
+
+    [Fact]
     public void A_tap_on_play_counts_while_some_still_fall()
     {
         StartOnMap(25);

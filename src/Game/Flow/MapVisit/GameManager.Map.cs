@@ -145,12 +145,16 @@ public sealed partial class GameManager
 
     /// <summary>
     /// Who has just come back may have taken a prize at another machine: whatever pays waits until the server has told.
+    /// Of several taps meanwhile the last one counts.
     /// </summary>
     public void WithNews(Action wish)
     {
-        if (Server.MayBringNews) Start(WaitForNews(wish));
+        waitingForNews?.End();
+        if (Server.MayBringNews) waitingForNews = Start(WaitForNews(wish));
         else wish();
     }
+
+    private Routine? waitingForNews;
 
     private static Steps WaitForNews(Action wish)
     {
