@@ -73,7 +73,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     /// <summary>Tiers whose prizes were reached, and not seen yet.</summary>
     public override int? Number => IsInProgress ? TiersToPay : null;
     public override string BadgeText =>
-        base.BadgeText is { Length: > 0 } number ? number : Film?.IsReady == true ? "!" : "";
+        base.BadgeText is { Length: > 0 } number ? number : HasFilm ? "!" : "";
     public override float? Progress => IsInProgress && !IsCompleted ? Tiers.GetSectionsPassed(Points) % 1 : null;
     public override bool IsSeenInLevel => GainedInLevel > 0;
     public override bool IsLong => true;
