@@ -110,6 +110,28 @@ public class BossTests : GameTest
         Assert.Equal(InputMode.Fill, Game.inputMode);
     }
 
+    [Fact]
+    public void Under_a_web_the_key_that_fills_does_nothing_but_dig()
+    {
+        var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],
+            rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
+        var spider = (SpiderBoss)hand.Board.theBoss!;
+        Press(hand, 0, 0);
+        PressKey();
+        Assert.Equal((3, 3, false), (spider.webMoves, Game.livesCount, hand.Board[new(0, 2)].IsSolved()));
+        Wallet.Increase(Consumable.BoosterShovel, 1, "test", "test");
+        hand.Board.ActivateBooster(Consumable.BoosterShovel);
+        PressKey();
+        Assert.True(hand.Board[new(0, 2)].IsSolved());
+
+        void PressKey()
+        {
+            hand.Board.playerInput.PressOn(new(0, 2), fills: true);
+            hand.Board.playerInput.Release();
+            Host.Run(2);
+        }
+    }
+
     /// <summary>Or a fill that was meant would count as a cross.</summary>
     [Fact]
     public void The_web_is_seen_on_the_switch_before_the_board_opens()

@@ -35,12 +35,11 @@ public sealed class PlayerInputManager : Owner
 
     // ---- the finger
     /// <param name="crosses">The right button: this drag crosses, whatever the player's mode is.</param>
-    /// <param name="fills">A key does: no other turns the switch. A web on it holds keys, too: none then crosses instead.</param>
+    /// <param name="fills">A key does: no other turns the switch. A web on it holds keys, too.</param>
     public void PressOn(Vector2Int cell, bool crosses = false, bool fills = false)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         if (crosses && board.PutBoosterDown()) return;
-        if (fills && Game is { isInputModeLocked: true, inputMode: InputMode.Cross }) return;
         if (moveEndPending) EndMove();
         startTile = cell;
         bool repeats = Game.IsTutorial && board.IsTileValid(cell);      // a beginner slides over the whole run again
@@ -50,8 +49,8 @@ public sealed class PlayerInputManager : Owner
             UseBooster(cell);
             return;
         }
-        (dragStarted, dragMode) = (true, crosses ? InputMode.Cross
-            : fills ? InputMode.Fill : Game.inputMode);
+        if (fills && Game.isInputModeLocked) return;                    // a cross wasn't meant
+        (dragStarted, dragMode) = (true, crosses ? InputMode.Cross : fills ? InputMode.Fill : Game.inputMode);
         board.OnDragStart();
         Add(cell);
         DragCounted.Raise(1, cell);
