@@ -18,9 +18,10 @@ internal static unsafe class WindowPlace
             w = (int)kept.GetInt("window_width", width), h = (int)kept.GetInt("window_height", height),
         };
         SDL_SetWindowSize(window, place.w, place.h);
-        bool isSeen = SDL_GetDisplayBounds(SDL_GetDisplayForRect(&place), &screen)
-            && SDL_HasRectIntersection(&place, &screen);                // that screen may be gone
-        if (isSeen) SDL_SetWindowPosition(window, place.x, place.y);
+        SDL_Rect top = new() { x = place.x + place.w / 2, y = place.y, w = 1, h = 1 };          // there one takes hold
+        bool isInReach = SDL_GetDisplayBounds(SDL_GetDisplayForRect(&top), &screen)
+            && SDL_HasRectIntersection(&top, &screen);                  // that screen may be gone, or smaller
+        if (isInReach) SDL_SetWindowPosition(window, place.x, place.y);
         if (kept.GetInt("window_maximized") != 0) SDL_MaximizeWindow(window);
     }
 
