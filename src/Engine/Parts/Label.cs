@@ -13,7 +13,7 @@ public partial class Label : Node
     /// <summary>Baloo's own line is 1.6 em; ours is tighter.</summary>
     private const float LineHeight = 1.1f / 1.6f;
     private const float SmallestShrink = .4f;
-    /// <summary>So many letters fill a screen, and a line of it. Endless texts would take minutes.</summary>
+    /// <summary>So many letters fill a screen, and a line of it; so large a one does alone. More takes minutes.</summary>
     private const int Longest = 1500, LongestLine = 150, Largest = 500;
 
     // The defaults ask for hinting, which tears the overlapping strokes of Baloo apart.
@@ -184,8 +184,8 @@ public partial class Label : Node
             string value = tag.Groups[2].Value;
             switch (tag.Groups[1].Value)
             {
-                case "size":
-                    if (float.TryParse(value, CultureInfo.InvariantCulture, out float s)) size = Math.Clamp(s, 0, Largest);
+                case "size" when float.TryParse(value, CultureInfo.InvariantCulture, out float s):
+                    size = Math.Clamp(s, 0, Largest);
                     break;
                 case "color": colour = Color.TryParse(value, out var c) ? c : colour; break;
                 case "/size": size = FontSize; break;

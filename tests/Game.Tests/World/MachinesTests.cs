@@ -186,7 +186,6 @@ public sealed class MachinesTests : IDisposable
         all.Run(1);
     }
 
-    /// <summary>What another machine has written comes only when the map is free, and by then there is more.</summary>
     /// <summary>A laptop wakes up some seconds before its network does, and the player stays on the map.</summary>
     [Fact]
     public void Who_comes_back_before_the_network_gets_the_news_without_a_new_screen()
@@ -207,6 +206,7 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal(begin + 500, Coins);
     }
 
+    /// <summary>What another machine has written comes only when the map is free, and by then there is more.</summary>
     [Fact]
     public void While_a_popup_keeps_news_waiting_the_player_may_go_to_and_fro()
     {
