@@ -32,7 +32,7 @@ public sealed partial class WebServiceController
         Player.DeleteFlag = 0;
         foreach (var bucket in Buckets.All)
         {
-            bucket.Stamp = 0;
+            bucket.Forget();
             bucket.Marks.Changed(bucket.Items());
         }
         Request(ForceSaveFullPlayer(), SendLeftovers);

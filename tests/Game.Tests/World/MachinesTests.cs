@@ -433,6 +433,23 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal((0, 60, 7, coins), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
     }
 
+    /// <summary>Also what hasn't changed since.</summary>
+    [Fact]
+    public void Who_plays_on_after_a_deletion_tells_the_server_everything()
+    {
+        var one = Play(level: 61, coins: 300);
+        string id = Player.UniqueID!;
+        WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
+        all.Run(1);
+        one.Close();
+        all.Now = all.Now.AddDays(2);
+        one.Open();
+        Player.Tutorials.Complete(TutorialType.TrialCosmetics);
+        Game.StartLevel(60);
+        all.Run(8);
+        Assert.NotNull(Kept(id, "loadPlayerSettings")["installTimestamp"]);
+    }
+
     /// <summary>Nor does a look back into the window, a call that fails, or a change of mind that comes too late.</summary>
     [Fact]
     public void A_window_that_stays_open_brings_nothing_back_that_was_deleted()
