@@ -9,6 +9,8 @@ public sealed class ChainOfferPlayerData : SegmentedOfferData
     public int step;
     /// <summary>The chain goes on here after its second step, unless that is the third anyway.</summary>
     public int startingStep;
+
+    internal override long Reached => step;
 }
 
 /// <summary>

@@ -71,6 +71,8 @@ public static class RecordText
         }
     }
 
+    internal static SaveData Copy(SaveData record) => Read(Write(record), record.GetType())!;
+
     private static JObject Parse(string text) =>
         JObject.Load(new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None });
 

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>
 /// Something of the player's that is kept: the save system holds one of each class and writes its fields.
 /// </summary>
-public abstract class SaveData
+public abstract partial class SaveData
 {
     /// <summary>What its text held beyond this version's understanding: it is written again as it was.</summary>
     internal JObject? Unread;

@@ -185,7 +185,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Pay("lava_event", "lava_event", 2);                             // 12 more, but it had only 4 left: 8 now
         Assert.Equal(14, Data.TotalTokens);
         Data.TakeOver(before);
-        Assert.Equal((6, true), (Data.TotalTokens, Data.DoubleRewards));
+        Assert.Equal((14, true), (Data.TotalTokens, Data.DoubleRewards));
     }
 
     /// <summary>The store answers when the season is over, or the player still thinks about it then.</summary>

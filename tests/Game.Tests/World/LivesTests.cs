@@ -28,10 +28,11 @@ public sealed class LivesTests
         private readonly HashSet<Machine> closed = [];
 
         // what the player must have
-        private int coins = 9000, rockets = 900, level = 60;
+        private int coins = 9000, rockets = 900, level = 60, points;
         private readonly List<AvatarType> looks = [];
 
         private static CurrenciesSave Wallet => Player.Currencies;
+        private static SeasonPassPlayerData Pass => SaveSystem.GetData<SeasonPassPlayerData>();
 
         internal void Run()
         {
@@ -51,6 +52,7 @@ public sealed class LivesTests
                 Come(machine);
                 Assert.Equal((seed, coins, rockets, level), (seed, Wallet.Get(Consumable.Coin),
                     Wallet.Get(Consumable.BoosterRocket), Player.GetCurrentLevel()));
+                Assert.Equal((seed, points), (seed, Pass.SeasonPassPoints));
                 Assert.Empty(looks.Except(Player.CosmeticsSave.avatarSave));
             }
         }
@@ -73,7 +75,7 @@ public sealed class LivesTests
                 machine.Lag = random.Next(3) * .6f;
                 machine.Trouble = path => path.Contains(cut) ? how : Fault.None;
                 _ = machine.Here;
-                Do(random.Next(6));
+                Do(random.Next(7));
                 all.Run(random.Next(4) switch { 0 => .05f, 1 => .3f, 2 => 1, _ => 3 });
             }
             if (random.Next(3) == 0)
@@ -101,6 +103,13 @@ public sealed class LivesTests
                 var look = AvatarConfig.All.First(look => !Player.CosmeticsSave.avatarSave.Contains(look.avatarType));
                 Player.CosmeticsSave.AddAvatars([look], 0, "test", "test");
                 looks.Add(look.avatarType);
+            }
+            else if (deed == 4)
+            {
+                var season = Pass;
+                (season.version, season.ended) = (7, false);
+                points = Math.Max(points, season.SeasonPassPoints += Math.Abs(amount));     // the further one counts
+                season.Save();
             }
             else coins += Win(Consumable.Coin, amount * 10);
         }

@@ -81,6 +81,56 @@ public sealed class MachinesTests : IDisposable
         static void Gain(int coins) => Player.Currencies.Increase(Consumable.Coin, coins, "test", "test");
     }
 
+    /// <summary>On a train, say, while somebody has played a little at home.</summary>
+    [Fact]
+    public void An_evening_without_a_line_counts_though_the_other_machine_was_played_meanwhile()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        PlayFor(10);
+        all.Run(2);
+        other.Turn();
+        _ = one.Here;
+        Device.Instance.IsOnline = () => false;
+        PlayFor(130);
+        other.Turn();
+        PlayFor(40);
+        _ = one.Here;
+        Device.Instance.IsOnline = () => true;
+        foreach (var machine in new[] { one, other, one, other }) machine.Turn();
+        foreach (var machine in new[] { one, other })
+        {
+            _ = machine.Here;
+            Assert.All(Records(), record => Assert.Equal(($"{record}", 130), ($"{record}", record.Reached)));
+            Assert.Equal(130, Player.Achievements.Stats[(int)CustomStat.RegularTiles]);
+            Assert.All(Player.DailyQuests.Quests!, quest => Assert.True(quest.completed));
+        }
+
+        static SaveData[] Records() =>
+        [
+            Data<SeasonPassPlayerData>(), Data<RaceEventPlayerData>(), Data<VedarudoPlayerData>(),
+            Data<RavudadePlayerData>(), Data<ZoruzaDoduPlayerData>(), Player.WeeklyLeaderboard,
+        ];
+
+        static T Data<T>() where T : SaveData, new() => SaveSystem.GetData<T>();
+
+        static void PlayFor(int points)
+        {
+            Data<SeasonPassPlayerData>().SeasonPassPoints = Data<RaceEventPlayerData>().highScore = points;
+            Data<VedarudoPlayerData>().SubmittedScore = Data<RavudadePlayerData>().totalScore = points;
+            Data<ZoruzaDoduPlayerData>().Progress = Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = points;
+            foreach (var record in Records())
+            {
+                if (record is PlayerEventData run) (run.version, run.ended) = (7, false);
+                record.Save();
+            }
+            Player.Achievements.Stats[(int)CustomStat.RegularTiles] = points;
+            if (points == 130) Player.DailyQuests.Quests!.ForEach(quest => quest.Reach(quest.requiredScore));
+            WebServiceController.Instance.Changed(Player.Achievements, Player.DailyQuests);
+        }
+    }
+
     /// <summary>Whoever goes to another window leaves this one at once, but not whoever goes to another room.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void What_was_counted_on_the_map_is_known_on_the_other_machine(bool isCovered)

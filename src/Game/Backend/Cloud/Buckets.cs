@@ -26,7 +26,7 @@ public static class Buckets
     {
         Stored = nameof(MyPlayer.LastProgressUpdate),
         Items = () => progress.Select(item => item.Key), Write = key => Write(progress, key),
-        Read = copy => Read(progress, copy), Unites = key => Unites(progress, key),
+        Read = copy => Read(progress, Progress!.Marks, copy), Unites = key => Unites(progress, key),
     };
 
     /// <summary>Who they are, and how they like the game.</summary>
@@ -85,7 +85,7 @@ public static class Buckets
         Unites = key => Unites(stats, key),
         Read = copy =>
         {
-            Read(stats, copy);
+            Read(stats, Stats!.Marks, copy);
             foreach (var item in stats)             // what the player can't have yet, and the server doesn't know
                 if (!copy.ContainsKey(item.Key) && item.IsOpen?.Invoke() == false) Empty(item);
         },
@@ -124,7 +124,7 @@ public static class Buckets
     private static bool Unites(Item[] items, string key) => Array.Exists(items, item => item.Key == key && item.Unites);
 
     /// <summary>An empty one begins anew; one that can't be read is logged, and the player's own stays.</summary>
-    private static void Read(Item[] items, Dictionary<string, string> copy)
+    private static void Read(Item[] items, BucketMarks marks, Dictionary<string, string> copy)
     {
         foreach (var item in items)
             if (copy.TryGetValue(item.Key, out string? text)) Log.Guard(() =>
@@ -132,8 +132,9 @@ public static class Buckets
                 if (text == "") Empty(item);
                 else
                 {
+                    var mine = RecordText.Copy(item.Record());
                     item.Read(text);
-                    item.Record().Save(saveOnline: false);
+                    mine.Join(item.Record(), marks.IsTold(item.Key));
                 }
             }, $"Couldn't resolve {Called(item.Key)} save");
 

@@ -80,6 +80,9 @@ public sealed class BucketMarks
     public bool Has(Dictionary<string, string?> texts) =>
         Unanswered.Count == 0 && texts.All(text => Held.GetValueOrDefault(text.Key) == Mark(text.Value));
 
+    /// <summary>The server has heard of all that was done here with the item.</summary>
+    public bool IsTold(string item) => Held.ContainsKey(item) && !Unsent.ContainsKey(item);
+
     /// <summary>This copy is what the device itself has sent or seen.</summary>
     public bool Knows(Dictionary<string, string> copy) =>
         Held.Keys.All(key => copy.ContainsKey(key) || IsSignature(key))

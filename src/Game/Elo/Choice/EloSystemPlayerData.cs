@@ -51,7 +51,7 @@ public sealed class EloSystemPlayerData : PlayerEventData
     public List<int> SpikesServed = [];
 
     internal override bool IsTimed => false;
-    internal override bool OutlastsNone => true;
+    internal override bool OutlastsOlder => true;
 
     internal override void TakeOver(string text)
     {

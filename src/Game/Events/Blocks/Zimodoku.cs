@@ -44,7 +44,8 @@ public sealed class ZimodokuEventPlayerData : PlayerEventData
     /// <summary>UTC: when a video let the player go on.</summary>
     [JsonConverter(typeof(NotAhead))] public DateTime lastAdRewind;
 
-    internal override bool IsNewerThan(PlayerEventData theirs) => version > theirs.version;
+    internal override long Reached => score;
+    internal override bool OutlastsOlder => true;
 
     internal override void TakeBack(SaveData before)
     {
@@ -53,15 +54,6 @@ public sealed class ZimodokuEventPlayerData : PlayerEventData
         if (goesOn) Player.Currencies.Increase(Consumable.ZimodokuJello, jelloAtEnd, "zimodoku_goes_on", "map");
     }
 
-    /// <summary>
-    /// The server hears of points when a game is over: those of one that was killed stay. Which prizes were paid goes
-    /// with the wallet, and so with the other device.
-    /// </summary>
-    protected override bool Amend(PlayerEventData theirs)
-    {
-        if (theirs is not ZimodokuEventPlayerData other || other.version != version) return false;
-        bool isBehind = other.score < score;
-        other.score = Math.Max(score, other.score);
-        return isBehind;
-    }
+    /// <summary>The server hears of points when a game is over: those of one that was killed stay.</summary>
+    internal override void Unite(SaveData other) => score = Math.Max(score, ((ZimodokuEventPlayerData)other).score);
 }

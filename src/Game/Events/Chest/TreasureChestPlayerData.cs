@@ -26,6 +26,8 @@ public sealed class TreasureChestPlayerData : EventBaseDataWithActivation
     public bool qualifyingPassed;
     public bool hasUnshownProgress, onboarding;
 
+    internal override long Reached => chestScores.Sum();
+
     /// <summary>Chests whose days had only seemed to be over are filled after all.</summary>
     internal override void TakeBack(SaveData before)
     {

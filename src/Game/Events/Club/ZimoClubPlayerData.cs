@@ -42,10 +42,9 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     public ZimoClubPreviousPurchaseData PreviousPurchaseData = new();
 
     internal override bool IsTimed => false;
-    internal override bool OutlastsNone => true;
+    internal override bool OutlastsOlder => true;
     /// <summary>A ticket that was opened here is not closed by what another device knew before.</summary>
-    internal override bool IsNewerThan(PlayerEventData theirs) =>
-        BundleResetDate > ((ZimoClubPlayerData)theirs).BundleResetDate;
+    internal override long RunNumber => BundleResetDate.Ticks;
 
     private static DateTime Now => Util.DateUtcNow;
 

@@ -12,6 +12,8 @@ public sealed class VedarudoPlayerData : EventBaseDataLeaderboard
     public int LapCount = 1;
     public int DiceRolls;
 
+    internal override long Reached => Math.Max(CurrentScore, SubmittedScore);
+
     public bool HasMoreThanBanked => CurrentScore > SubmittedScore;
 
     /// <summary>Back at the start, with nothing in the pouch.</summary>

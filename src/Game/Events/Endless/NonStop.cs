@@ -48,6 +48,8 @@ public sealed class EndlessEventPlayerData : EventBaseDataLeaderboard
 
     public EndlessEventPlayerData() => category = previousRank = 1;
 
+    internal override long Reached => score;
+
     internal override void TakeBack(SaveData before)
     {
         bool goesOn = ((EndlessEventPlayerData)before).version == version;

@@ -12,6 +12,10 @@ public static class EventRecords
     public static IEnumerable<string> Kinds(bool timed) =>
         RecordNames.All.Where(kind => Exists(kind) && Of(kind).IsTimed == timed);
 
+    /// <summary>The server has heard of all that was done in it here.</summary>
+    internal static bool IsTold(PlayerEventData record) =>
+        (record.IsTimed ? Buckets.Events : Buckets.NonTimedEvents).Marks.IsTold(RecordNames.NameOf(record.GetType()));
+
     internal static void Send(PlayerEventData record)
     {
         string kind = RecordNames.NameOf(record.GetType());

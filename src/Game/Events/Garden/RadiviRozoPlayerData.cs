@@ -33,6 +33,7 @@ public sealed class RadiviRozoPlayerData : EventBaseDataLeaderboard
         Save();
     }
 
-    internal override bool IsNewerThan(PlayerEventData theirs) => version > theirs.version
-        || version == theirs.version && (ended || Score >= ((RadiviRozoPlayerData)theirs).Score);
+    /// <summary>No flower is ever lost: whoever has as many as the other device has gone on from there.</summary>
+    internal override bool Outlasts(SaveData theirs, bool isTold) => theirs is RadiviRozoPlayerData other
+        && (version == other.version ? ended || Score >= other.Score : version > other.version);
 }

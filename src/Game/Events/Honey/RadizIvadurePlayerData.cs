@@ -16,8 +16,7 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
     /// <summary>So many jars the player has seen on the shelf.</summary>
     public int collectedJarsBeforePopup;
 
-    internal override bool IsNewerThan(PlayerEventData theirs) =>
-        version == theirs.version && !theirs.ended && score > ((RadizIvadurePlayerData)theirs).score;
+    internal override long Reached => score;
 
     internal int QuestScore(RadizIvadureTaskType type) => Of(type);
 

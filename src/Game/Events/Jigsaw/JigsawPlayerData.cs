@@ -31,17 +31,17 @@ public sealed class JigsawPlayerData : PlayerEventData
     public int barterAdWatchesToday, barterBundlePurchases;
 
     /// <summary>Packs that were opened here are spent: what was in them lies in the tray, and pays from there.</summary>
-    protected override bool Amend(PlayerEventData theirs)
+    internal override void Unite(SaveData other)
     {
-        var other = (JigsawPlayerData)theirs;
-        if (other.version != version || other.seedForRandomization != seedForRandomization) return false;
-        int[] more = [.. placedPieces.Concat(piecesForPlacement).Where(piece => !other.Has(piece))];
-        other.piecesForPlacement.AddRange(more);
-        int parts = EventsManager.Get<JigsawEventController>().segments.Count, paid = other.claimedBoardRewards.Count;
-        var all = other.claimedBoardRewards.Union(claimedBoardRewards);
+        var theirs = (JigsawPlayerData)other;
+        if (theirs.seedForRandomization != seedForRandomization) return;
+        piecesForPlacement.AddRange(theirs.placedPieces.Concat(theirs.piecesForPlacement).Where(piece => !Has(piece))
+            .ToArray());
         // The whole picture pays with the last part: where neither has got that far, one is still to come.
-        other.claimedBoardRewards = [.. Math.Max(paid, claimedBoardRewards.Count) < parts ? all.Take(parts - 1) : all];
-        return more.Length > 0 || other.claimedBoardRewards.Count > paid;
+        var (mine, their, all) = (claimedBoardRewards, theirs.claimedBoardRewards,
+            claimedBoardRewards.Union(theirs.claimedBoardRewards));
+        int parts = EventsManager.Get<JigsawEventController>().segments.Count;
+        claimedBoardRewards = [.. Math.Max(mine.Count, their.Count) < parts ? all.Take(parts - 1) : all];
     }
 
     public bool Has(int piece) => placedPieces.Contains(piece) || piecesForPlacement.Contains(piece);

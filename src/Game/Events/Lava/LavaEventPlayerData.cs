@@ -32,6 +32,8 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
     public string SegmentationAnalytics = "";
     public int ActivationLevel, CoinSpent, RewindsUsed, RewindsAdsWatched;
 
+    internal override long Reached => CurrentStage;
+
     private static LavaEvent Config => EventsManager.LavaEvent!;
 
     public bool IsWon => IsEventActive && CurrentStage > 0 && CurrentStage == TotalLevels;

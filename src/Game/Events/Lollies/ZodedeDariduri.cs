@@ -53,8 +53,7 @@ public sealed class ZodedeDariduriPlayerData : EventBaseDataLeaderboard
     public int tokens_collected_boosters, tokens_collected_timed_boosters, tokens_collected_regular_moves,
         tokens_collected_total;
 
-    internal override bool IsNewerThan(PlayerEventData theirs) => version == theirs.version && !theirs.ended
-        && iceCreamsCollected > ((ZodedeDariduriPlayerData)theirs).iceCreamsCollected;
+    internal override long Reached => iceCreamsCollected;
 }
 
 public sealed class ZodedeDariduriPlayerEntry : LeaderboardRow

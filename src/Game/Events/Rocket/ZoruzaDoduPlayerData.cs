@@ -26,6 +26,8 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
     /// <summary>Coins that were spent count below zero.</summary>
     public int TotalGoldSpend, AttemptGoldSpend;
 
+    internal override long Reached => Progress;
+
     public bool HasProgressToLose => Progress > LastMilestoneStep;
 
     public void IncreaseProgress()

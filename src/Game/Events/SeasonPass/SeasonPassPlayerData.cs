@@ -31,14 +31,10 @@ public sealed class SeasonPassPlayerData : PlayerEventData
     /// <summary>It has counted the energy: until the ladder is opened anew, it shows the sum.</summary>
     public bool rewindPurchaseScreen;
 
-    internal override bool IsNewerThan(PlayerEventData theirs) => version > theirs.version;
-    internal override bool OutlastsNone => true;
+    internal override long Reached => SeasonPassPoints;
+    internal override bool OutlastsOlder => true;
 
     /// <summary>The other one may not have heard of the pass: then its wallet lacks those prizes, too.</summary>
-    protected override bool Amend(PlayerEventData theirs)
-    {
-        if (theirs is not SeasonPassPlayerData other || other.version != version) return false;
-        if (!SeasonPassPurchased || other.SeasonPassPurchased) return false;
-        return other.SeasonPassPurchased = true;
-    }
+    internal override void Unite(SaveData other) =>
+        SeasonPassPurchased |= ((SeasonPassPlayerData)other).SeasonPassPurchased;
 }

@@ -24,15 +24,13 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
     public List<string> OrderShown = [];
     public bool EndShown;
 
-    internal override bool IsNewerThan(PlayerEventData theirs) => version > theirs.version;
-    internal override bool OutlastsNone => true;
+    internal override long Reached => TotalTokens;
+    internal override bool OutlastsOlder => true;
 
-    protected override bool Amend(PlayerEventData theirs)
+    internal override void Unite(SaveData other)
     {
-        if (theirs is not SeasonalCollectionEventPlayerData other || other.version != version) return false;
-        if (!DoubleRewards || other.DoubleRewards) return false;
-        (other.DoubleRewards, other.EarnedAtDouble) = (true, EarnedAtDouble);
-        return true;
+        if (!DoubleRewards && other is SeasonalCollectionEventPlayerData { DoubleRewards: true } paid)
+            (DoubleRewards, EarnedAtDouble) = (true, paid.EarnedAtDouble);
     }
 
     public int GetEarned(CollectionSourceId source) => EarnedPerSource.GetValueOrDefault($"{source}");

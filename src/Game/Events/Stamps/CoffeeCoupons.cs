@@ -21,4 +21,6 @@ public sealed class CoffeeCouponsPlayerData : PlayerEventData
     public Consumable currentCouponBoosterType;
     /// <summary>So many of them the player has seen.</summary>
     public int previousCouponProgress;
+
+    internal override long Reached => currentCouponProgress;
 }

@@ -26,6 +26,8 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
     /// <summary>Coins that were spent count below zero.</summary>
     public int total_gold_spend, attempt_gold_spend;
 
+    internal override long Reached => progress;
+
     public void IncreaseProgress()
     {
         progress++;

@@ -14,6 +14,9 @@ public sealed partial class WeeklyLeaderboardManager
         if (saveOnline && GameConstants.IsWeeklyLeaderboardUnlocked) WebServiceController.Instance.Changed(this);
     }
 
+    internal override long RunNumber => ResetDateTime.Ticks;
+    internal override long Reached => Mine.Score;
+
     public string SaveToDatabaseFormat() => new JObject
     {
         [Board] = JObject.Parse(RecordText.WriteForServer(this)), [Stats] = JObject.FromObject(WeeklyPlayerStats),

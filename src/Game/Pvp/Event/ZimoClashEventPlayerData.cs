@@ -29,6 +29,8 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
     public int matchCount;
     public bool hasSeenStartPopup;
 
+    internal override long Reached => passedOppenents.Count;
+
     public void MatchWon(PlayerInfo opponent)
     {
         passedOppenents.Add(new() { name = opponent.name, avatar = opponent.avatar });

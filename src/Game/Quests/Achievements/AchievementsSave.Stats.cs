@@ -53,6 +53,19 @@ public sealed partial class AchievementsSave
     private int Get(CustomStat stat) => Stats.GetValueOrDefault((int)stat);
     private void Put(CustomStat stat, int amount) => Stats[(int)stat] = Math.Max(0, amount);
 
+    /// <summary>Of each count the higher one, and every rank that was claimed on either device.</summary>
+    internal override void Unite(SaveData other)
+    {
+        var theirs = (AchievementsSave)other;
+        foreach (var (stat, amount) in theirs.Stats) Stats[stat] = Math.Max(Stats.GetValueOrDefault(stat), amount);
+        FinishedAchievements = [.. FinishedAchievements.UnionBy(theirs.FinishedAchievements, RankOf)];
+        ActiveAchievements = [.. ActiveAchievements.Concat(theirs.ActiveAchievements)
+            .ExceptBy(FinishedAchievements.Select(RankOf), RankOf)
+            .GroupBy(one => one.type).Select(open => open.MaxBy(one => one.rank)!)];
+
+        static (AchievementType, AchievementRank) RankOf(Achievement one) => (one.type, one.rank);
+    }
+
     /// <summary>Each value is a JSON text of its own.</summary>
     public string ToDatabaseFormat() => ServerCopy.Write(
         (nameof(ActiveAchievements), ActiveAchievements),

@@ -75,6 +75,20 @@ public sealed partial class DailyQuestSave
         Save();
     }
 
+    // ---- on several devices
+    internal override long RunNumber => lastDailyQuest.Date.Ticks;
+    internal override long Reached => Today.Sum(quest => quest.PerCent);
+    internal override bool OutlastsOlder => true;
+
+    /// <summary>Each device may have drawn quests of its own.</summary>
+    internal override void Unite(SaveData other)
+    {
+        var theirs = (DailyQuestSave)other;
+        foreach (var (quest, their) in Today.Zip(theirs.Today))
+            if (quest.name == their.name) quest.Unite(their);
+        MasterRewardClaimed |= theirs.MasterRewardClaimed;
+    }
+
     // ---- the server's copy: each value is a JSON text of its own
     public string ToDatabaseFormat() => ServerCopy.Write(
         ("quests", Quests),

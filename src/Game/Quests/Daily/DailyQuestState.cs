@@ -28,5 +28,14 @@ public sealed class DailyQuestState
         completed |= score >= requiredScore;
     }
 
+    internal int PerCent => 100 * score / Math.Max(1, requiredScore);
+
+    /// <summary>The same quest, as another device has it.</summary>
+    internal void Unite(DailyQuestState other)
+    {
+        Reach(Math.Max(score, other.score));
+        rewardsCollected |= other.rewardsCollected;
+    }
+
     public override string ToString() => $"{type} [{score}/{requiredScore}]";
 }

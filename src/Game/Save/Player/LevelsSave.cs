@@ -45,6 +45,13 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         WebServiceController.Instance.Changed(this);
     }
 
+    /// <summary>Wins in a row belong to whoever has won more.</summary>
+    internal override void Unite(SaveData other)
+    {
+        if (other is LevelsSave theirs && theirs.timesSet == timesSet && theirs.currentLevel > currentLevel)
+            hotStreakLevelsPassedCount = theirs.hotStreakLevelsPassedCount;
+    }
+
     /// <summary>The server's copy: every value is a JSON text of its own.</summary>
     public string ToDatabaseFormat() => ServerCopy.Write(
         (nameof(currentLevel), currentLevel),

@@ -35,6 +35,8 @@ public sealed class StatsSave : SaveData<StatsSave>
         Save();
     }
 
+    internal override long Reached => LifetimeStats?.levelsPassed ?? 0;
+
     /// <summary>The server's copy.</summary>
     public string ToDatabaseFormat() => ServerCopy.Write((nameof(LifetimeStats), LifetimeStats));
 

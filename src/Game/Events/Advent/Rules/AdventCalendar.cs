@@ -85,17 +85,12 @@ public sealed class AdventCalendarPlayerData : EventBaseDataWithActivation
     public bool IsDoorOpened(int day) => OpenedDoors.Contains(day);
 
     /// <summary>Doors that were opened on either device stay open.</summary>
-    protected override bool Amend(PlayerEventData theirs)
+    internal override void Unite(SaveData other)
     {
-        if (theirs.version != version) return false;
-        var other = (AdventCalendarPlayerData)theirs;
-        int[] missing = [.. OpenedDoors.Except(other.OpenedDoors)];
-        bool isFinalNew = FinalRewardGranted && !other.FinalRewardGranted;
-        other.OpenedDoors.AddRange(missing);
-        other.FinalRewardGranted |= FinalRewardGranted;
-        other.IsStartPopupShown |= IsStartPopupShown;
-        other.ended |= ended;
-        return missing.Length > 0 || isFinalNew;
+        var theirs = (AdventCalendarPlayerData)other;
+        OpenedDoors = [.. OpenedDoors.Union(theirs.OpenedDoors)];
+        FinalRewardGranted |= theirs.FinalRewardGranted;
+        IsStartPopupShown |= theirs.IsStartPopupShown;
     }
 }
 

@@ -32,6 +32,8 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     public bool petDead, isHatched, ghostAvatarClaimed, petRenamedForFree;
     public RavudadeQuestData? currentFeedQuest, currentPlayQuest, currentCleanQuest;
 
+    internal override long Reached => totalScore;
+
     internal PetAge Age => (PetAge)Math.Min(milestonesPassed, (int)PetAge.Adult);
     /// <summary>It can still be cared for.</summary>
     internal bool IsGrowing => !petDead && !allRewardsClaimed;
