@@ -69,13 +69,17 @@ public sealed partial class TutorialSave
     }
 
     // ---- the end
-    /// <summary>The player has had it, also if the game is killed before the show of its end is over.</summary>
-    public void Record(Tutorial tutorial)
+    /// <summary>
+    /// The player has had it, also if the game is killed before the show of its end is over. False: not for the first
+    /// time.
+    /// </summary>
+    public bool Record(Tutorial tutorial)
     {
         var type = tutorial.tutorialType;
         var due = (currentTutorials ?? []).Concat(ingameCurrentTutorials ?? []);
-        bool isQueued = due.Any(row => row.tutorialType == type);
-        if (isQueued) Complete(type);
+        bool isNew = due.Any(row => row.tutorialType == type) && !IsTutorialFinished(type);
+        if (isNew) Complete(type);
+        return isNew;
     }
 
     public void Complete(TutorialType type)

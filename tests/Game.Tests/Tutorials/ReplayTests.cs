@@ -63,4 +63,18 @@ public class ReplayTests : LessonTest
         Game.StartLevel(Game.currentLevel);
         Assert.Equal((20, Game.LevelModel), (Game.levelStats.levelNumber, Game.CurrentModel));
     }
+
+    /// <summary>The settings offer none of these, so far.</summary>
+    [Fact]
+    public void A_lesson_about_a_booster_gives_none_when_it_is_played_again()
+    {
+        OpenMap();
+        int shovels = Wallet.Get(Consumable.BoosterShovel);
+        var lesson = Tutorial.Load(TutorialType.BoosterShovel)!;
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(
+            Scenes.GameScene, covered: () => Game.StartTutorialReplayLevel(lesson));
+        Assert.True(Host.RunUntil(() => lesson.isShowing));
+        lesson.SkipTutorial();
+        Assert.Equal(shovels, Wallet.Get(Consumable.BoosterShovel));
+    }
 }

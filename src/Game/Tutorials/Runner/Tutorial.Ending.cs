@@ -34,8 +34,7 @@ public sealed partial class Tutorial
             AttributionManager.LogTutorialPassed(tutorialType);
             if (tutorialType is TutorialType.Intro or TutorialType.IntroOld)
                 MediationEventTracker.TrackEvent("tutorial_complete");
-            GiveRewardsOnFinish();
-            Player.Tutorials.Record(this);
+            if (Player.Tutorials.Record(this)) GiveRewardsOnFinish();
         }
         TakeDown();
         Start(FinishActions());
@@ -64,7 +63,7 @@ public sealed partial class Tutorial
         base.OnEnd();
     }
 
-    /// <summary>A lesson about a booster gives some of them.</summary>
+    /// <summary>A lesson about a booster gives some of them, when the player has it for the first time.</summary>
     private void GiveRewardsOnFinish()
     {
         var (booster, placement) = tutorialType switch
