@@ -76,6 +76,21 @@ public sealed class AdventTests : EventTest
         Assert.Equal((1060, false, 2), (Coins, Data.ended, Data.version));
     }
 
+    /// <summary>By the server: it stops the run, or doesn't name it any more while the player looks at it.</summary>
+    [Theory, InlineData(3, true, 1000), InlineData(1, true, 0), InlineData(1, false, 0)]
+    public void A_calendar_that_ends_early_pays_its_last_prize_only_for_all_doors(int doors, bool isNamed, int coins)
+    {
+        Begin(3);
+        var config = JObject.Parse(EventsManager.TextsOf(Advent)[0]);
+        config["CustomConditions"]!["DateStart"] = At(1).AddHours(6);
+        Announce(EventName.AdventCalendar, config);
+        Data.OpenedDoors = [.. Enumerable.Range(1, doors)];
+        PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
+        config["KillSwitch"] = (int)KillType.Soft;
+        Announce(EventName.AdventCalendar, isNamed ? [config] : []);
+        Assert.Equal((coins, true), (Coins, Data.ended));
+    }
+
     [Fact]
     public void Analytics_sees_doors_that_are_bought_together_with_what_was_paid_for_them()
     {

@@ -40,10 +40,12 @@ public sealed class AdventCalendar : ZimoEventConfig
     [JsonIgnore] public DateTime Start => CustomConditions!.DateStart;
     [JsonIgnore] public DateTime End => CustomConditions!.DateEnd;
     /// <summary>Days that the calendar is open; one that was stopped has none.</summary>
-    [JsonIgnore] public int ExpectedDayCount => End == default ? 0 : (End.AddTicks(-1).Date - Start.Date).Days + 1;
-    /// <summary>Who comes on each day can open so many; a door without a prize never opens.</summary>
-    [JsonIgnore] public int ReachableDoorCount =>
-        Enumerable.Range(1, Math.Min(DoorCount, ExpectedDayCount)).Count(IsUsable);
+    [JsonIgnore] public int ExpectedDayCount => End <= Start ? 0 : (End.AddTicks(-1).Date - Start.Date).Days + 1;
+    /// <summary>
+    /// Who comes on each day can open so many; a door without a prize never opens. Of one that was stopped it is all.
+    /// </summary>
+    [JsonIgnore] public int ReachableDoorCount => Enumerable.Range(1, DoorCount)
+        .Count(day => IsUsable(day) && (ExpectedDayCount == 0 || day <= ExpectedDayCount));
     internal override bool CanBePlayed =>
         Doors.Count > 0 && CustomConditions is { } when && when.DateEnd > when.DateStart;
     [JsonIgnore] public IReadOnlyList<AdventCalendarLastChanceOffer> Offers =>
