@@ -62,6 +62,23 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Errors);
     }
 
+    /// <summary>Before its time is up, and none takes its place.</summary>
+    [Theory]
+    [InlineData(EventName.ZodedeDariduri, "iceCreamsCollected"), InlineData(EventName.DavurezizEzir, "progress")]
+    [InlineData(EventName.CoffeeCoupons, "currentCouponProgress")]
+    public void What_was_reached_can_still_be_taken_when_the_server_withdraws_the_run(EventName kind, string reached)
+    {
+        Begin(kind);
+        foreach (int much in (int[])[99_999, 0])
+        {
+            Announce(version: much > 0 ? 1 : 2);
+            JsonConvert.PopulateObject($$"""{"{{reached}}": {{much}} }""", one.Record!);
+            EventTest.Announce(kind);
+            Assert.Equal(much > 0, one.isEventActive);
+            one.Record!.ended = true;
+        }
+    }
+
     /// <summary>The player was away until the next run had begun.</summary>
     [Theory]
     [InlineData(EventName.ZodedeDariduri, "iceCreamsCollected"), InlineData(EventName.ZodedeDariduriRework, "Score")]

@@ -93,26 +93,22 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     private List<MilestoneReward> Ladder => EventData?.MilestoneRewards ?? [];
 
     /// <summary>The milestone that is next, and how much of it is done. The last one stays, and stays full.</summary>
-    public (int Milestone, int Score) GetCurrentMilestoneValueAndScore()
-    {
-        int left = Score;
-        for (int i = 0; i < Ladder.Count; i++)
-        {
-            if (left < Ladder[i].Tokens) return (i, left);
-            left -= Ladder[i].Tokens;
-        }
-        return Ladder.Count == 0 ? (0, 0) : (Ladder.Count - 1, Ladder[^1].Tokens);
-    }
+    public (int Milestone, int Score) GetCurrentMilestoneValueAndScore() => Ladder.Count == 0 ? (0, 0)
+        : Reached == Ladder.Count ? (Reached - 1, Ladder[^1].Tokens)
+        : (Reached, Score - Ladder.Take(Reached).Sum(step => step.Tokens));
 
     /// <summary>So many are done, paid or not.</summary>
-    internal int Reached
+    internal int Reached => ReachedIn(EventData);
+
+    private int ReachedIn(ZodedeDariduri? run)
     {
-        get
-        {
-            var (milestone, score) = GetCurrentMilestoneValueAndScore();
-            return Ladder.Count > 0 && score >= Ladder[milestone].Tokens ? milestone + 1 : milestone;
-        }
+        int left = Score;
+        return (run?.MilestoneRewards ?? []).TakeWhile(step => (left -= step.Tokens) >= 0).Count();
     }
+
+    /// <summary>Milestones that wait to be taken, and after the end the place.</summary>
+    protected override bool Owes(ZodedeDariduri run) =>
+        base.Owes(run) || ReachedIn(run) > PlayerData.currentMilestone;
 
     public bool HasPlayerReachedNextMilestone => Reached > PlayerData.currentMilestone;
 
