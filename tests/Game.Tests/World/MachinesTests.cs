@@ -105,6 +105,7 @@ public sealed class MachinesTests : IDisposable
             Assert.All(Records(), record => Assert.Equal(($"{record}", 130), ($"{record}", record.Reached)));
             Assert.Equal(130, Player.Achievements.Stats[(int)CustomStat.RegularTiles]);
             Assert.All(Player.DailyQuests.Quests!, quest => Assert.True(quest.completed));
+            Assert.Equal((73, 13), (Player.GetCurrentLevel(), Player.Levels.hotStreakLevelsPassedCount));
         }
 
         static SaveData[] Records() =>
@@ -127,7 +128,10 @@ public sealed class MachinesTests : IDisposable
             }
             Player.Achievements.Stats[(int)CustomStat.RegularTiles] = points;
             if (points == 130) Player.DailyQuests.Quests!.ForEach(quest => quest.Reach(quest.requiredScore));
-            WebServiceController.Instance.Changed(Player.Achievements, Player.DailyQuests);
+            Player.SetLevelAndChapter(61 + points / 10, false);
+            (Game.LastLevelCompleted, Player.Levels.hotStreakLevelsPassedCount) = (60 + points / 10, points / 10);
+            WebServiceController.Instance.Changed(
+                Player.Achievements, Player.DailyQuests, Player.Levels, Player.Chapters);
         }
     }
 
