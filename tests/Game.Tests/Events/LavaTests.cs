@@ -290,10 +290,11 @@ public sealed class LavaTests : EventTest
         Lava.Check();
         Game.TryRunNext();
         var popups = PopupManager.Instance;
-        void GoOn(string button, float seconds = 2)
+        void GoOn(string name, float seconds = 2)
         {
-            var popup = popups.RetrievePopupBaseByType(popups.GetCurrentPopupType())!;
-            Host.Tap(popup.Find<Button>(button)!);
+            var button = popups.RetrievePopupBaseByType(popups.GetCurrentPopupType())!.Find<Button>(name)!;
+            Assert.Equal(1, button.Opacity);
+            Host.Tap(button);
             Host.Run(seconds);
         }
         Host.Run(2);

@@ -98,7 +98,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
 
     private void ShowWayOut()
     {
-        (canBeClosed, go.Interactable) = (true, true);
+        (canBeClosed, go.Interactable, go.Opacity) = (true, true, 1);
         go.Tween(.3f, t => go.Scale = t, Ease.Settle);
     }
 }
