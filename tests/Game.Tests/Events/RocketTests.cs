@@ -143,6 +143,7 @@ public sealed class RocketTests : EventTest
         Assert.Equal(600, App.Root.Find<RewardPopup>()!.All<RewardIcon>().Sum(icon => icon.ammount));  // of all three
         Host.Tap(App.Root.Find<Button>("continue")!);
         Assert.True(Host.RunUntil(() => App.Root.Find<Button>("play") is { Shown: true }, 10));
+        Assert.True(App.Root.Find<Button>("close")!.Shown);             // all come in one moment, after the show
         Host.Run(1);
         Host.Tap(App.Root.Find<Button>("play")!);
         Assert.True(Host.RunUntil(() => Data.ended, 5));

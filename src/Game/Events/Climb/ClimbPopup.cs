@@ -20,6 +20,8 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     protected bool IsOver => Event.State != EventState.InProgress && !Climb.HasPrize;
     /// <summary>The way out comes after the show.</summary>
     protected bool IsMoving { get; private set; }
+    /// <summary>So does the next level.</summary>
+    private bool isTelling;
 
     /// <summary>The climb as the player saw it last.</summary>
     protected abstract Node MakeScene();
@@ -41,14 +43,13 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         Climb.RefreshState();
         scene = MakeScene();
         message.Refill(descText);
-        IsMoving = HasToShow;
         closing = new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
         infoButton = new InfoButton(() => Start(ShowOver(info)))
         {
             Name = "info", Anchor = Place.TopLeft, Offset = V(30, 64),
         };
         Listen(Event.stateChanged, SetupButtons);
-        SetupButtons();
+        Prepare();
         return new TapAnywhere(() => moves?.Finish())
         {
             Solid = true, Children = [scene, Head(), playButton, closing, infoButton],
@@ -82,7 +83,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         var (text, tap) = WayOn;
         (descText.Text, playButton.buttonText.Text) = (Text.LiveOps(Told), text);
         playButton.SetOnClickEvent(tap);
-        playButton.Active = !IsMoving || !HasToTell;
+        playButton.Active = !isTelling;
         infoButton.Active = !IsMoving;
         closing.Active = canBeClosed = !IsMoving && !Climb.HasPrize;
     }
@@ -95,15 +96,22 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
 
     private void GoOn() => Start(ShowAndWait());
 
-    private Steps ShowAndWait()
+    /// <summary>What waits at first waits to the end of the show.</summary>
+    private void Prepare()
     {
         IsMoving = HasToShow;
+        isTelling = IsMoving && HasToTell;
         SetupButtons();
-        bool waits = !playButton.Active;
+    }
+
+    private Steps ShowAndWait()
+    {
+        Prepare();
+        bool waits = isTelling;
         try { yield return Start(Show()); }
         finally                                                 // also when another popup covers it meanwhile
         {
-            IsMoving = false;
+            IsMoving = isTelling = false;
             SetupButtons();
         }
         if (waits) playButton.Tween(.3f, t => playButton.Scale = t, Ease.Settle);

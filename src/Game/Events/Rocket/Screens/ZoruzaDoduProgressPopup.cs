@@ -33,10 +33,10 @@ public sealed class ZoruzaDoduProgressPopup()
         return scene;
     }
 
-    protected override bool HasToShow => Data.ShownProgress != Data.Progress || Data.PendingMilestoneReveal
-        || !Data.HasSeenGrandRewardPreview && !IsOver;
+    protected override bool HasToShow => Data.ShownProgress != Data.Progress || HasToTell;
 
-    protected override bool HasToTell => Data.PendingMilestoneReveal || !Data.HasSeenGrandRewardPreview || showsBest;
+    protected override bool HasToTell =>
+        Data.PendingMilestoneReveal || !Data.HasSeenGrandRewardPreview && !IsOver;
 
     protected override string Told => Data.PendingMilestoneReveal ? "rocket_rise_reached"
         : showsBest ? "rocket_rise_best" : Rocket.IsDone ? "rocket_rise_all" : IsOver ? "rocket_rise_over"
