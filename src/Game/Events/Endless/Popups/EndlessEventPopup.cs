@@ -31,7 +31,6 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     protected override Node Offline()
     {
         bather.Active = price.Active = false;
-        canBeClosed = true;
         beach.Order = 1;                                                // before the water
         return new NoConnectionCard(Retry);
     }
