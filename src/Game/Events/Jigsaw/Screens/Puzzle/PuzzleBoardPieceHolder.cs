@@ -49,7 +49,7 @@ public sealed class PuzzleBoardPieceHolder : Node
             pieces.Add(inside.Add(new PuzzleBoardPieceJoker(this, board, Step)));
         Lay(before == null ? Jigsaw.PlayerData.piecesForPlacement
             : Jigsaw.PlayerData.piecesForPlacement.Intersect(IndexesOf(before)));
-        if (before == null && IsEmpty) Opacity = 0;                     // until there is something to lay
+        if (IsEmpty) Opacity = 0;                                       // until there is something to lay
     }
 
     private float Step => cell * small * Room;
