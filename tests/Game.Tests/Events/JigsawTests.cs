@@ -538,6 +538,15 @@ public sealed class JigsawTests : EventTest
         Assert.Equal(left == 1, table.Find<PuzzleBoardPieceJoker>() != null);
     }
 
+    [Theory, InlineData(63, "1"), InlineData(64, "")]
+    public void A_joker_lights_the_badge_while_a_piece_is_missing(int placed, string badge)
+    {
+        Begin();
+        Has([.. Enumerable.Range(0, placed)], []);
+        Wallet.Increase(Consumable.jigsaw_joker, 1, "", "");
+        Assert.Equal(badge, Jigsaw.BadgeText);
+    }
+
     // ---- the stall
     [Theory, InlineData(10, 2, 12), InlineData(18, 24, 24)]
     public void A_pack_for_coins_comes_back_after_its_pause_but_at_midnight_at_the_latest(int hour, int pause, int back)

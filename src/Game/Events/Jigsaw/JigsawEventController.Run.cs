@@ -29,8 +29,9 @@ public sealed partial class JigsawEventController
     // ---- on the map
     public override bool IsLong => true;
     public override bool HasQuests => !IsBoardCompleted;
+    /// <summary>A joker that is left when the picture is done waits for the next run: there is nothing to do.</summary>
     public override int? Number => UnopenedPacks > 0 ? UnopenedPacks
-        : PlayerData.piecesForPlacement.Count + (HasJoker ? 1 : 0);
+        : IsBoardCompleted ? 0 : PlayerData.piecesForPlacement.Count + (HasJoker ? 1 : 0);
     public override string BadgeText => base.BadgeText is { Length: > 0 } number ? number
         : isEventActive && IsBarterNew ? "!" : "";
     public override float? Progress => EventData == null ? null
