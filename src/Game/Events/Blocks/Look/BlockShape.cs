@@ -40,7 +40,7 @@ public sealed class BlockShape : Dragged
     public Vector2 Corner => V(Block.Cell - room.Width, room.Height - Block.Cell) / 2 * Larger;
 
     /// <summary>Its lowest row hangs a cell above the finger.</summary>
-    public override float High => Block.Cell + room.Height / 2 * Larger;
+    public override float High => (Block.Cell + room.Height / 2) * Larger;
 
     /// <summary>It fits nowhere now: it is pale.</summary>
     public bool IsUseless
