@@ -39,8 +39,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
         {
             if (board.HasBegun) iceCreamsCollectedInLevel = Game.levelStats.iceCreamsCollectedInLevel;
             if (IsLesson) tilesList.AddRange(OfLesson.Select(cell => new ZodedeDariduriTileData(cell, moves)));
-            else if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed)
-                AddNewIceCreamTiles(Config.GetNumberOfIceCreams(SizeOf(board)));
+            else AddNewIceCreamTiles(Config.GetNumberOfIceCreams(SizeOf(board)));
         }
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.MoveEnded, _ => OnPlayerMoveEnded(fromBooster: false));

@@ -76,6 +76,20 @@ public sealed class IceCreamsTests : EventTest
         Assert.Empty(RobotHand.Play(Host, TenByTen).Board.EventThings);            // nobody collects twice on a level
     }
 
+    [Fact]
+    public void Without_a_network_they_count_nothing_and_then_again()
+    {
+        Begin();
+        Look();
+        Device.Instance.IsOnline = () => false;
+        var hand = RobotHand.Play(Host, TenByTen);
+        Play(hand, onOne: true);
+        Assert.Equal((4, 0), (Lie(hand).Length, Game.levelStats.iceCreamsCollectedInLevel));
+        Device.Instance.IsOnline = () => true;
+        Play(hand, onOne: true);
+        Assert.Equal(1, Game.levelStats.iceCreamsCollectedInLevel);
+    }
+
     /// <summary>Old numbers return there: each draw counts once, whatever its number.</summary>
     [Fact]
     public void They_lie_in_every_new_level_of_the_raffle()
