@@ -16,9 +16,6 @@ public sealed class LayerSlides : Node
         Children = [sheet];
     }
 
-    /// <summary>A solved sheet sets out so slowly that its picture is seen.</summary>
-    private static float Linger(float t) => MathF.Pow(t, 5);
-
     private float ScreenWidth => Up<SceneBase>()!.Extent.X;
 
     protected override void OnEnter() => Listen(board.Made, Follow);
@@ -27,7 +24,7 @@ public sealed class LayerSlides : Node
     {
         if (board.multilayerComponent is not { HasLayers: true } layers) return;
         Listen(layers.LooksAround, () => Start(LookAround(layers.levelLayers.Count)));
-        Listen(layers.SlidesOut, () => Slide(0, -1, MultilayerComponent.SlideOutTime, Linger));
+        Listen(layers.SlidesOut, () => Slide(0, -1, MultilayerComponent.SlideOutTime, Ease.In));
         Listen(layers.SlidesIn, () => Slide(1, 0, MultilayerComponent.SlideInTime, Ease.Out));
         if (board.IsResumed || layers.allLayersLoaded || waiting.Count > 0) return;
         foreach (var layer in layers.levelLayers.Skip(1))

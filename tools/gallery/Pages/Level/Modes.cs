@@ -19,7 +19,7 @@ public sealed class Modes : Page
         {
             ShowLevel(Layered);
             NextLayer(host);
-            host.Run(MultilayerComponent.SlideOutTime - .3f);
+            host.Run(MultilayerComponent.PictureTime + .35f);
         });
         Play("layers second", host => { ShowLevel(Layered); NextLayer(host); host.Run(5); });
 
