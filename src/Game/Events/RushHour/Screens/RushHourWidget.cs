@@ -53,8 +53,7 @@ public sealed class RushHourWidget : Tray
 
     private static Node[] Over() =>
     [
-        new Icon(Rush.Icon, 120), Says(Rush.WillHaveAnotherRound ? "rush_hour_round_over" : "rush_hour_ended"),
-        Button("continue", Rush.Open),
+        new Icon(Rush.Icon, 120), Says(Rush.OverText("rush_hour_ended")), Button("continue", Rush.Open),
     ];
 
     private static Label Says(string key) =>
