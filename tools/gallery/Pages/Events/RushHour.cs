@@ -54,6 +54,7 @@ public sealed class RushHour : Page
             host.Run(2);
         });
         Play("rush hour beside a level, over", host => Round(host, 31, 3, 2, PopupType.LevelPlay));
+        Play("rush hour beside a level, the last over", host => Round(host, 6000, 3, 2, PopupType.LevelPlay));
         Play("rush hour beside a level, offline", host => Offline(host, PopupType.LevelPlay));
         Play("rush hour offline", host => Offline(host, PopupType.RushHour));
     }
