@@ -15,7 +15,7 @@ public sealed class DuelRun : Page
         Told("clash begins", PopupType.ZimoClashEventStart);
         Play("clash some levels later", host =>
         {
-            Events.At(host, tuesday, 51);
+            Begin(host, level: 51);
             Open(host, PopupType.ZimoClashEventStart, 3);
         });
         Told("clash explained", PopupType.ZimoClashInfo);
@@ -95,9 +95,9 @@ public sealed class DuelRun : Page
         });
     }
 
-    private static void Begin(HeadlessHost host, int won = 0, bool knowsHow = true)
+    private static void Begin(HeadlessHost host, int won = 0, bool knowsHow = true, int level = 60)
     {
-        Events.At(host, tuesday, 60);
+        Events.At(host, tuesday, level);
         if (knowsHow) Player.Tutorials.Complete(TutorialType.ZimoClash);
         Data.passedOppenents = [.. faces[..won].Select(face => new PlayerInfo { avatar = face, name = "Amara" })];
         Data.selectedTowerReward = won == 0 ? [] : [new(Consumable.Coin, 40 * won), new(Consumable.BoosterShovel, won)];
