@@ -201,6 +201,9 @@ public abstract partial class PopupBase : Node
                 button.Tween(.45f, t => button.Scale = 1 + .09f * t, Ease.Punch(2));
     }
 
+    /// <summary>A tap beside its card, where no cross is seen.</summary>
+    internal virtual void TapBeside() => ShowWayOn();
+
     /// <summary>Beside its card a popup lets touches through to the veil, if that lies right behind it.</summary>
     protected override bool Covers(Vector2 p) => popuper.LeavesFader;
 

@@ -14,6 +14,7 @@ public sealed partial class PopupManager
             App.Current.Input.Send(Phase.Release, place);
         }
         else if (WayOn is { } way) Start(Tap(way));
+        else if (popupStack.Front is { canBeClosed: false } front) front.TapBeside();   // the back key leaves it open
     }
 
     private static Steps Tap(Node way)

@@ -241,6 +241,6 @@ public sealed partial class PopupManager : Owner
         if (popup.popuper.IsTransitioning || App.Current.Input.IsSecondClick) return;
         if (popup.closeButton is { Shown: true, Touchable: true, OnTap: { } close })
             App.Current.Input.Answer(popup, close);
-        else popup.ShowWayOn();
+        else popup.TapBeside();
     }
 }

@@ -5,7 +5,7 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
 {
     private const PopupType Own = PopupType.ShowLeaderboards;
 
-    /// <summary>The bar's buttons lead away again, so no cross is needed. The back key doesn't.</summary>
+    /// <summary>The bar's buttons lead away again, so no cross is needed.</summary>
     private bool isFromBar;
     /// <summary>Who has won nothing has time to see how the week ended.</summary>
     private float stay = 3;
@@ -27,6 +27,12 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     {
         base.AfterOnSnow(param);
         (isFromBar, canBeClosed) = (param is BottomButton.FromHere, false);
+    }
+
+    /// <summary>That closes it until the week is over, and so does enter. The back key doesn't.</summary>
+    internal override void TapBeside()
+    {
+        if (!IsOver) Close();
     }
 
     protected override void OnEnter()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Newtonsoft.Json;
 using Zimoweave.LocalServices;
 
@@ -187,8 +188,8 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal(before, card.Extent.X);
     }
 
-    [Fact]
-    public void The_back_key_does_not_close_the_board_of_the_week()
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_board_of_the_week_is_left_by_enter_or_a_tap_beside_it_not_by_the_back_key(bool byKey)
     {
         StartWeek();
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
@@ -196,6 +197,9 @@ public sealed class LeaderboardTests : EventTest
         Host.Press(Key.Escape);
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ShowLeaderboards));
+        if (byKey) Host.Press(Key.Enter);
+        else Host.Drag(new Vector2(10, 10));
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
     }
 
     [Fact]
