@@ -23,7 +23,7 @@ public sealed partial class WebServiceController
     /// <summary>Meanwhile they may have played elsewhere.</summary>
     private void OnPlayerBack()
     {
-        (isAway, mustAsk) = (false, true);
+        (isAway, mustAsk, hasWaited) = (false, true, false);
         KeepAsking();
         if (lockWebRequest || offlineMode) Request(CheckDatabaseAvailability(), ShowWhatIsDue);
         else if (ServerPullCompleted) Request(LookAgain(), ShowWhatIsDue);

@@ -260,6 +260,29 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal(begin + 500, Coins);
     }
 
+    /// <summary>All other calls are answered, so that the game keeps asking for its news.</summary>
+    [Fact]
+    public void A_server_that_keeps_silent_about_its_news_is_waited_for_once()
+    {
+        var one = Play(level: 61, coins: 300).Turn();
+        one.Trouble = path => path == "core/getLoadLastUpdates" ? Fault.Silence : Fault.None;
+        Assert.InRange(ComeBack(), 2.9f, 3.1f);
+        Assert.InRange(ComeBack(), 2.9f, 3.1f);
+
+        float ComeBack()
+        {
+            one.Host.App.SetFocus(false);
+            one.Host.App.SetFocus(true);
+            int frames = 0;
+            all.RunUntil(() =>
+            {
+                if (WebServiceController.Instance.MayBringNews) frames++;
+                return false;
+            }, 80);
+            return frames / 60f;
+        }
+    }
+
     /// <summary>What another machine has written comes only when the map is free, and by then there is more.</summary>
     [Fact]
     public void While_a_popup_keeps_news_waiting_the_player_may_go_to_and_fro()

@@ -9,6 +9,8 @@ public sealed partial class WebServiceController
     private bool mustAsk = true;
     private Routine? look;
     private double lookBegan;
+    /// <summary>Since the player came they have waited once for a server that kept silent.</summary>
+    private bool hasWaited;
 
     /// <summary>In this run the server has said when it last heard of each part of the player.</summary>
     public bool ServerPullCompleted { get; private set; }
@@ -27,9 +29,12 @@ public sealed partial class WebServiceController
     public bool IsBehind => !lockWebRequest && Array.Exists(Buckets.All, bucket => bucket.Marks.IsBehind);
 
     /// <summary>
-    /// What is due, and the next level, may soon be others: whoever shows them waits. A slow server isn't waited for.
+    /// What is due, and the next level, may soon be others: whoever shows them waits. A slow server isn't waited for,
+    /// and a silent one only once.
     /// </summary>
-    public bool MayBringNews => look is { Ended: false } && (isEarly || App.Current.RealTime < lookBegan + 3);
+    public bool MayBringNews =>
+        look is { Ended: false } && (isEarly || !hasWaited && App.Current.RealTime < lookBegan + Patience);
+    private const double Patience = 3;
 
     /// <summary>
     /// Who came back amid a level leaves it for the map. What another device has written comes behind the closed
@@ -62,6 +67,7 @@ public sealed partial class WebServiceController
         offlineMode |= times == null;                   // it asks again at the next screen
         if (times == null)
         {
+            hasWaited |= App.Current.RealTime > lookBegan + Patience;
             KeepAsking();
             yield break;
         }
