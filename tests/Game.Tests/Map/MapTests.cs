@@ -100,6 +100,18 @@ public class MapTests : GameTest
     }
 
     [Fact]
+    public void Zimo_says_nothing_over_a_gift_that_waits_on_the_map()
+    {
+        Game.SetSupportToolChanges(new Dictionary<string, string> { ["rewards"] = """[{"type":10,"amount":5}]""" });
+        Visit(8);
+        Host.Run(3);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Reward));
+        Assert.Empty(App.Root.All<SpeechBubble>());
+        Continue(PopupType.Reward);
+        Assert.True(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null, 3));
+    }
+
+    [Fact]
     public void An_island_that_is_still_locked_tells_when_it_opens()
     {
         Visit(24);

@@ -54,12 +54,19 @@ public sealed class ChapterObject : Node
         if (myState.completed) return;
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
         island.Stand(avatar, shown);
-        Listen(GameManager.PlayerMapStateEntered, IntroduceMissions);
-        Listen(GameManager.PlayerMapStateEntered, Greet);
+        Listen(GameManager.PlayerMapStateEntered, () => Start(Speak()));
         if (comesHome) arrival = Start(ComeHome(before!, now));
     }
 
     private MissionObject MakeMission(Spot spot, MissionState state) => spot.Add(new MissionObject(this, spot, state));
+
+    /// <summary>A gift may lie over the map: Zimo waits until it was taken.</summary>
+    private Steps Speak()
+    {
+        yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
+        IntroduceMissions();
+        Greet();
+    }
 
     /// <summary>
     /// After the first levels of all there is something to find pictures for. Who played on at once hasn't heard it:
