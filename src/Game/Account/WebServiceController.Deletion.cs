@@ -30,11 +30,7 @@ public sealed partial class WebServiceController
     {
         if (Player.DeleteFlag != Deleted) return;
         Player.DeleteFlag = 0;
-        foreach (var bucket in Buckets.All)
-        {
-            bucket.Forget();
-            bucket.Marks.Changed(bucket.Items());
-        }
+        OweEverything();
         Request(ForceSaveFullPlayer(), SendLeftovers);
     }
 

@@ -72,6 +72,7 @@ public sealed class CloudSaveTests : WorldTest
         StartOnMap();
         Assert.Equal(60, (int)JObject.Parse((string)Kept("loadPlayerProgress")["levels"]!)["currentLevel"]!);
         Assert.Equal(Coins, KeptCoins);
+        Assert.NotNull(Kept("loadPlayerSettings")["installTimestamp"]);
     }
 
     [Fact]

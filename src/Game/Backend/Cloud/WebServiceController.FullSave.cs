@@ -31,10 +31,6 @@ public sealed partial class WebServiceController
         onTheWay.ExceptWith(inFullSave);
     }
 
-    /// <summary>
-    /// What the server has already isn't sent again: the player may be at another device by now. Settings are, so that a
-    /// server that has lost everything gets them back.
-    /// </summary>
-    private bool HasNews(Bucket bucket) =>
-        MayPush(bucket) && (bucket == Buckets.Settings || !bucket.Marks.Has(bucket.Texts(bucket.Items())));
+    /// <summary>What the server has already isn't sent again: the player may be at another device by now.</summary>
+    private bool HasNews(Bucket bucket) => MayPush(bucket) && !bucket.Marks.Has(bucket.Texts(bucket.Items()));
 }

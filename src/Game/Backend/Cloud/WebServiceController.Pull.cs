@@ -218,8 +218,17 @@ public sealed partial class WebServiceController
     private static void IntroducePlayer()
     {
         Marks.AreAnothers = false;                      // nobody else's would make room for nothing
-        if (Player.GetCurrentLevel() == 0 || Player.DeleteFlag == Deleted) return;
-        foreach (var bucket in Buckets.All) bucket.Marks.Changed(bucket.Items());
+        if (Player.GetCurrentLevel() > 0 && Player.DeleteFlag != Deleted) OweEverything();
+    }
+
+    /// <summary>The server has nothing of the player, whatever it has said before.</summary>
+    private static void OweEverything()
+    {
+        foreach (var bucket in Buckets.All)
+        {
+            bucket.Forget();
+            bucket.Marks.Changed(bucket.Items());
+        }
     }
 
     /// <summary>Records that the disk has lost come back from the server, however old they are there.</summary>
