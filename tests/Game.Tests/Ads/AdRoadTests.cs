@@ -172,15 +172,21 @@ public sealed class AdRoadTests : AdTest
         Assert.Equal(2, given);
     }
 
-    [Fact]
-    public void Without_a_network_a_button_has_no_pause_to_count_down()
+    /// <summary>Some films can't be offered without one; at the others a tap says that it is missing.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_button_goes_off_and_on_with_the_network_and_has_no_pause_to_count_down(bool needsNetwork)
     {
         Begin();
         Device.Instance.IsOnline = () => false;
-        var offer = Offer<AdFreeZimodokuJello>();
-        App.Root.Add(new AdButton(offer, "here", () => { }) { CountsPause = true, Stays = true });
-        Host.Run(1);
-        Assert.Equal((false, Text.Misc("watch_ad")), (Watch!.Interactable, Watch.buttonText.Text));
+        AdPlacementBase offer = needsNetwork ? Offer<AdFreeZimodokuJello>() : Offer<AdFreeEnergy>();
+        App.Root.Add(new AdButton(offer, "here", () => { }) { CountsPause = needsNetwork, Stays = true });
+        foreach (bool isOnline in (bool[])[false, true, false])
+        {
+            Device.Instance.IsOnline = () => isOnline;
+            Host.Run(1);
+            Assert.Equal((isOnline ? Tone.Green : Tone.Grey, isOnline || !needsNetwork, Text.Misc("watch_ad")),
+                (Watch!.Tone, Watch.Interactable, Watch.buttonText.Text));
+        }
     }
 
     [Fact]

@@ -38,10 +38,10 @@ public sealed class AdButton : BigButton
         : base(Text.Misc("watch_ad"), null, "clapper-board")
     {
         (this.offer, Width, Height) = (offer, 640, 148);                            // never larger than the way on
-        Tone = Util.IsInternetEnabled ? Tone.Green : Tone.Grey;                     // a tap says what is missing
         (Padding, buttonText.FontSize) = (Padding with { Left = 30, Right = 30 }, 58);
         Add(skips);
         SetOnClickEvent(() => Watch(place, success, fail));
+        FollowNetwork();
         Look();
     }
 
@@ -64,6 +64,9 @@ public sealed class AdButton : BigButton
         call?.Invoke();
     }
 
+    /// <summary>Without one it looks off, and a tap says what is missing.</summary>
+    private void FollowNetwork() => Tone = Util.IsInternetEnabled ? Tone.Green : Tone.Grey;
+
     /// <summary>Is there something to be had now? A button that is seen already never takes its place away.</summary>
     private void Look()
     {
@@ -80,6 +83,7 @@ public sealed class AdButton : BigButton
     {
         if (isAsked || App.Current.RealTime < lookAt) return;
         lookAt = App.Current.RealTime + Rhythm;
+        FollowNetwork();
         if (CountsPause || !Interactable || skips.Active != offer!.IsSkipAdPerkReady) Look();
     }
 }

@@ -13,6 +13,7 @@ public class BigButton : ZimoButton
         get;
         set
         {
+            if (field == value) return;
             field = value;
             Dress();
         }

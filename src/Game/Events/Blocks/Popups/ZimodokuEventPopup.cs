@@ -136,7 +136,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         bool isSpent = hasSeenFilm && film?.Pause is not { Ticks: > 0 };
         var button = new AdButton(isSpent ? null : film, Place, TakeJello)
         {
-            Name = "film", Width = 700, CountsPause = true, Stays = hasSeenFilm,
+            Name = "film", Width = 700, CountsPause = true, Stays = true,
         };
         if (film != null) button.Add(new AdsLeftText(film) { FontSize = 44, Weight = 800, Color = Palette.Paper });
         button.Add(new ButtonCornerWidget()).SetWidgetManually(

@@ -27,7 +27,7 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
             [
                 ring, new Label(Data.Written(care)) { FontSize = 76, Weight = 800 },
                 new PetOffer(new Words(Text.LiveOps("ravudade_speed_up_desc")), pay,
-                    new AdButton(film, "ravudade_popup", TakeFilm)),
+                    new AdButton(film, "ravudade_popup", TakeFilm) { Stays = true }),
             ],
         };
     }
