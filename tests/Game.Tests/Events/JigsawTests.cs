@@ -560,6 +560,8 @@ public sealed class JigsawTests : EventTest
         Assert.False(Jigsaw.BuyPack(item));
         Assert.Equal(Now.Date.AddHours(back), Jigsaw.ReadyAt(item));
         Assert.Equal((1, 600), (Wallet.Get(item.consumable), Coins));
+        Announce(EventName.Jigsaw);                                     // the stall closes while it is looked at
+        Assert.Equal(Now, Jigsaw.ReadyAt(item));
     }
 
     [Theory, InlineData(62, PopupType.JigsawBarterCorner), InlineData(63, PopupType.JigsawPuzzle)]

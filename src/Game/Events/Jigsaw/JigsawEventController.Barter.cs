@@ -33,7 +33,8 @@ public sealed partial class JigsawEventController
         if (item.watchAdd)
             return HasBarterAdWatchesLeft(item.consumable) ? default : data.barterAdWatchDate.AddDays(1);
         if (!data.bartnerPacksPurchaseTime.TryGetValue(item.consumable, out var bought)) return default;
-        var (rested, midnight) = (bought.AddHours(ItemOf(item.consumable)!.hoursCooldown), bought.Date.AddDays(1));
+        int pause = ItemOf(item.consumable)?.hoursCooldown ?? 0;    // the corner may have closed meanwhile
+        var (rested, midnight) = (bought.AddHours(pause), bought.Date.AddDays(1));
         return rested < midnight ? rested : midnight;
     }
 
