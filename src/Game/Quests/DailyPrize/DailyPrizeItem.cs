@@ -61,7 +61,7 @@ public sealed class DailyPrizeItem : Node
             FontSize = Prize.rewards.Count > 1 ? 34 : 42, Weight = 800, Opacity = isOver ? .4f : 1,
         }),
         .. When(isOver,
-            () => new Icon("check-mark", 46) { Loose = true, Anchor = Place.TopRight, Offset = new(12, -12) }),
+            () => new Icon("check-mark", 46) { Loose = true, Anchor = Place.TopRight, Offset = new(24, -22) }),
     ];
 
     /// <summary>The flower opens.</summary>
