@@ -5,8 +5,8 @@ public sealed class PlayMoneyCard : ScreenCover
 {
     private readonly Action refuse;
 
-    /// <param name="answer">Hears once: nothing if the player pays, else why not.</param>
-    public PlayMoneyCard(StoreProduct product, int purse, Action<StoreFailureReason?> answer) : base(darkens: false)
+    /// <param name="answer">Hears once whether the player pays.</param>
+    public PlayMoneyCard(StoreProduct product, int purse, Action<bool> answer) : base(darkens: false)
     {
         Lift = Layers.Transition;
         bool isEnough = purse >= product.localizedPrice;
@@ -15,7 +15,7 @@ public sealed class PlayMoneyCard : ScreenCover
         string missing = PlayStore.Written((int)product.localizedPrice - purse);
         int coins = rewards is [{ type: Consumable.Coin } heap] ? heap.amount : 0;
         string says = PurchaseController.Tell(product.id);
-        refuse = () => Answer(StoreFailureReason.UserCancelled);        // without enough money nobody has tried to pay
+        refuse = () => Answer(false);
         string title = coins == 0 ? product.localizedTitle
             : Text.Shop("coins_number", ("NUMBER", Numbers.Written(coins)));
         Add(new PopupCard(title, closes: false)
@@ -30,18 +30,18 @@ public sealed class PlayMoneyCard : ScreenCover
                 new Words(isEnough ? Text.Shop("play_money")
                     : Text.Shop("purse_fills", ("missing", missing), ("gain", PlayStore.Written(PlayStore.GainADay)))),
                 isEnough
-                    ? new BigButton(Text.Shop("pay", ("price", product.localizedPriceString)), () => Answer(null))
+                    ? new BigButton(Text.Shop("pay", ("price", product.localizedPriceString)), () => Answer(true))
                         { Name = "pay", Width = 700 }
                     : new BigButton(Text.Misc("ok"), refuse) { Name = "ok" },
                 new QuietButton(Text.Misc("no_thanks"), refuse) { Name = "cancel", Active = isEnough },
             ],
         });
 
-        void Answer(StoreFailureReason? reason)
+        void Answer(bool pays)
         {
             if (Ended) return;
             Remove();
-            answer(reason);
+            answer(pays);
         }
     }
 

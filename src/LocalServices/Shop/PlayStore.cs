@@ -59,10 +59,11 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
         foreach (var (transaction, id) in Kept) Deliver(transaction, id);
     }
 
-    public void Buy(StoreProduct product) => App.Current.Root.Add(new PlayMoneyCard(product, Purse, answer =>
+    /// <summary>Whoever has too little money hasn't tried to pay.</summary>
+    public void Buy(StoreProduct product) => App.Current.Root.Add(new PlayMoneyCard(product, Purse, pays =>
     {
-        if (answer != null) listener!.OnPurchaseFailed(product, answer.Value);
-        else Pay(product);
+        if (pays) Pay(product);
+        else listener!.OnPurchaseFailed(product, StoreFailureReason.UserCancelled);
     }));
 
     /// <summary>The money goes and the purchase is noted, in one writing; only then the game hears of it.</summary>
