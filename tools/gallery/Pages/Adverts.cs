@@ -55,7 +55,7 @@ public sealed class Adverts : Page
             Shop(host, () =>
             {
                 var offer = AdsController.Instance.GetAdPlacement<AdForCoin>()!;
-                (offer.dailyAdsShown, offer.lastAdWatchedDate) = (1, Util.DateNow);
+                (offer.DailyCap, offer.dailyAdsShown, offer.lastAdWatchedDate) = (1, 1, Util.DateNow);
             });
         });
         Play("advert no more in the shop", host => Shop(host, () =>

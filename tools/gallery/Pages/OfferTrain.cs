@@ -12,8 +12,8 @@ public sealed class OfferTrain : Page
     public OfferTrain()
     {
         Play("train at first", host => Open(host, 0));
-        Play("train, a gift leaps out", host => Take(host, .5f));
-        Play("train moves up", host => Take(host, 3));
+        Play("train gives a gift", host => Take(host, 0));
+        Play("train moves up", host => MoveOn(host, 0, .8f));
         Play("train, a price is next", host => Open(host, 2));
         Play("train, a price was paid", host =>
         {
@@ -24,11 +24,7 @@ public sealed class OfferTrain : Page
             host.Run(3);
         });
         Play("train, the last two", host => Open(host, 21));
-        Play("train is unloaded", host =>
-        {
-            Open(host, 22);
-            Take(host, 7, opens: false);
-        });
+        Play("train is unloaded", host => MoveOn(host, 22, 4));
         Play("train on the map", host =>
         {
             Player.EventConfigData.Init();
@@ -49,10 +45,19 @@ public sealed class OfferTrain : Page
         host.Run(3);
     }
 
-    private static void Take(HeadlessHost host, float seconds, bool opens = true)
+    private static void Take(HeadlessHost host, int step)
     {
-        if (opens) Open(host, 0);
+        Open(host, step);
         host.Tap(host.App.Root.Find<GiftConvoy>()!.Find<BigButton>()!);
+        host.Run(3);
+    }
+
+    /// <summary>So many seconds after the gift has been put away.</summary>
+    private static void MoveOn(HeadlessHost host, int step, float seconds)
+    {
+        Take(host, step);
+        host.Tap(host.App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
+        host.RunUntil(() => host.App.Root.Find<RewardPopup>() == null);
         host.Run(seconds);
     }
 }

@@ -48,8 +48,8 @@ public sealed class Shop : Page
         });
         Play("shop declined", host =>
         {
-            Tap(host, "ngold_6");
-            host.Tap(host.App.Root.Find<PlayMoneyCard>()!.Find<Button>("ok")!);
+            Open(host);
+            PurchaseManager.ShowFailure(StoreFailureReason.PaymentDeclined, over: true);
             host.Run(2);
         });
         Play("shop offline", host =>
