@@ -255,6 +255,17 @@ public sealed class ClubTests : WorldTest
         Assert.False(Club.IsOnMap);
     }
 
+    /// <summary>Neither from the map nor from the shop a way leads to an empty box office.</summary>
+    [Fact]
+    public void Without_the_server_s_tickets_there_is_no_club()
+    {
+        Player.LastPassedLevel = 60;
+        Player.EventConfigData.Init();
+        Club.Check();
+        Host.Run(.3f);
+        Assert.Equal((false, 0), (Club.IsOnMap, ShopOffers.Instance.Now(place => place == ShopPlace.ZimoClub).Length));
+    }
+
     [Fact]
     public void An_older_copy_of_the_server_closes_no_ticket()
     {

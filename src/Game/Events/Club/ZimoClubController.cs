@@ -50,8 +50,11 @@ public sealed class ZimoClubController()
         Seen.Save();
     }
 
-    /// <summary>Whoever has a ticket stays in, also when the club has come to open later.</summary>
+    /// <summary>
+    /// Only the server has tickets to sell. Whoever has one stays in, also when the club has come to open later.
+    /// </summary>
     private bool IsZimoClubActive => Store.ZimoClub is { KillSwitch: 0 }
+        && Array.Exists(zimoClubControllers, ticket => ticket.Bundle is { IsBundleEnabled: true })
         && (Player.LastPassedLevel >= ConfigVariables.ZimoClubActivationLevel
             || Array.Exists(zimoClubControllers, ticket => ticket.PlayerData.IsBundleActive))
         && !NewUserCohortController.Instance.IsNewUserCohort;
