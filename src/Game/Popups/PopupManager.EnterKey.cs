@@ -38,7 +38,8 @@ public sealed partial class PopupManager
         get
         {
             var root = App.Current.Root;
-            BigButton[] main = [.. (popupStack.Front ?? root).All<BigButton>()
+            var front = root.Children.OfType<ScreenCover>().LastOrDefault() ?? popupStack.Front ?? root;
+            BigButton[] main = [.. front.All<BigButton>()
                 .Where(button => (button.Tone == Tone.Warm || button is PlayLevelButtonUi) && CanBeTapped(button))];
             if (main.Length > 0) return main.Any(Costs) ? null : main[0];
             return root.All<SpotlightImage>().FirstOrDefault(CanBeTapped)

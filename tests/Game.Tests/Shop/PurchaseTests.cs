@@ -124,11 +124,15 @@ public sealed class PurchaseTests : WorldTest
         Buy("no such thing");
         Buy("ngold_1");
         Answer("cancel");
+        Buy("ngold_1");
+        Host.Run(.5f);
+        Host.Press(Key.Enter);                                          // pays nothing
+        Host.Press(Key.Escape);
         Buy("ngold_6");
         Host.Run(.5f);
-        App.Input.Press(Key.Escape);                                    // as its button "ok"
+        Host.Press(Key.Enter);                                          // as its only button, "ok"
         Assert.Equal(["ngold_1 PurchasingUnavailable", "no such thing ProductUnavailable", "ngold_1 UserCancelled",
-            "ngold_6 UserCancelled"], said);
+            "ngold_1 UserCancelled", "ngold_6 UserCancelled"], said);
         Assert.Equal((0, PlayStore.FirstPurse, false), (Coins, World.Shop.Purse, ZimoSceneManager.Instance.IsBlockLoaderOn));
 
         Buy("ngold_1");
