@@ -20,7 +20,7 @@ public sealed partial class PurchaseController
         ("jigsaw", () => Text.Shop("jigsaw_bundle_name")),
         ("advent", () => Text.Shop("advent_offer_name")),
         ("legacy", () => Text.Shop("legacy_shop_name")),
-        ("chainoffer", () => Text.Shop("chain_offer_name")),
+        ("chainoffer", () => EventsManager.Get<ChainOfferController>().Title),
         ("continue_pack", () => Text.Shop("quick_refill_name")),
         ("quick_refill", () => Text.Shop("quick_refill_name")),
         ("nap_", () => Text.Shop("remove_ads_name")),

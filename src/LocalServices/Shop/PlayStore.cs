@@ -52,19 +52,21 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
         foreach (var (id, _) in offered)
         {
             int price = (int)Math.Ceiling(PurchaseController.Instance.GetProductData(id)!.priceUSD * 10);
-            string title = PurchaseController.GetProductName(id.Replace("_new_", "_"));         // "Coin pack 1"
-            products[id] = new(id, title, Written(price), price, "ZIM");
+            products[id] = new(id, TitleOf(id), Written(price), price, "ZIM");
         }
         hears.OnInitialized(this);
         foreach (var (transaction, id) in Kept) Deliver(transaction, id);
     }
 
-    /// <summary>Whoever has too little money hasn't tried to pay.</summary>
-    public void Buy(StoreProduct product) => App.Current.Root.Add(new PlayMoneyCard(product, Purse, pays =>
-    {
-        if (pays) Pay(product);
-        else listener!.OnPurchaseFailed(product, StoreFailureReason.UserCancelled);
-    }));
+    /// <summary>"Coin pack 1". Some offers change their name with their dress.</summary>
+    private static string TitleOf(string id) => PurchaseController.GetProductName(id.Replace("_new_", "_"));
+
+    public void Buy(StoreProduct product) => App.Current.Root.Add(
+        new PlayMoneyCard(product with { localizedTitle = TitleOf(product.id) }, Purse, pays =>
+        {
+            if (pays) Pay(product);
+            else listener!.OnPurchaseFailed(product, StoreFailureReason.UserCancelled);     // also without the money
+        }));
 
     /// <summary>The money goes and the purchase is noted, in one writing; only then the game hears of it.</summary>
     private void Pay(StoreProduct product)

@@ -12,8 +12,7 @@ public sealed class ChainOfferPopup : PopupBase
     protected override Node Build()
     {
         whenGone = Chain.Check;                             // it may have ended meanwhile
-        return card = new ChainCard(
-            Text.Shop(Chain.GetVariantVersion == 1 ? "chain_offer_name_boats" : "chain_offer_name"),
+        return card = new ChainCard(Chain.Title,
             Chain.isEventActive ? [.. Chain.GetUpcomingItemIndices().Select(Step)] : [], Text.Shop("chain_offer_over"),
             new TimeLeft(Chain), Chain.GetVariantVersion);
     }
