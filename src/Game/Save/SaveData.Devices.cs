@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
-// Two devices may have gone on with the same record, and neither has heard of the other. Of one run, the record that is
-// further stays, as a whole: what it has paid belongs to how far it is.
+// Two devices may have gone on with the same record, and neither has heard of the other. One record stays, as a whole:
+// what it has paid belongs to how far it is. If only one device has gone on, forward or back, it is that one's; else it
+// is the further one.
 public abstract partial class SaveData
 {
     /// <summary>The run, day or week of which it tells. A later one has a higher number.</summary>
@@ -13,17 +14,21 @@ public abstract partial class SaveData
     /// <summary>Takes in what the other device has had in the same run, and can't be had again.</summary>
     internal virtual void Unite(SaveData other) { }
 
-    /// <param name="isTold">
-    /// The server has heard of all that was done here. Then the other device has gone on from there, and if it is less
-    /// far now, it has lost something.
-    /// </param>
-    internal virtual bool Outlasts(SaveData theirs, bool isTold) => RunNumber == theirs.RunNumber
-        ? !isTold && Reached > theirs.Reached : OutlastsOlder && RunNumber > theirs.RunNumber;
+    /// <summary>Another text after every step.</summary>
+    internal string Stand => $"{RunNumber} {Reached}";
+
+    /// <param name="told">Where it stood in what the server had until now.</param>
+    internal virtual bool Outlasts(SaveData theirs, string? told)
+    {
+        bool isSame = RunNumber == theirs.RunNumber;
+        return OutlastsOlder && !isSame ? RunNumber > theirs.RunNumber
+            : Stand != told && (theirs.Stand == told || isSame && Reached > theirs.Reached);
+    }
 
     /// <summary>Puts what becomes of both in their place.</summary>
-    internal SaveData Join(SaveData theirs, bool isTold)
+    internal SaveData Join(SaveData theirs, string? told)
     {
-        var (stays, goes) = Outlasts(theirs, isTold) ? (this, theirs) : (theirs, this);
+        var (stays, goes) = Outlasts(theirs, told) ? (this, theirs) : (theirs, this);
         if (stays.RunNumber == goes.RunNumber) stays.Unite(goes);
         stays.Save(saveOnline: false);
         return stays;

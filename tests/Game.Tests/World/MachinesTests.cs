@@ -135,6 +135,44 @@ public sealed class MachinesTests : IDisposable
         }
     }
 
+    /// <summary>On the other machine the player only looked at it meanwhile. That changes records, too.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_lost_level_stays_lost_whichever_machine_had_no_line(bool isLostWithoutLine)
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        Stand(7);
+        all.Run(2);
+        other.Turn();
+        _ = one.Here;
+        Device.Instance.IsOnline = () => false;
+        Stand(isLostWithoutLine ? 3 : 7);
+        other.Turn();
+        Stand(isLostWithoutLine ? 7 : 3);
+        _ = one.Here;
+        Device.Instance.IsOnline = () => true;
+        foreach (var machine in new[] { one, other, one, other }) machine.Turn();
+        foreach (var machine in new[] { one, other })
+        {
+            _ = machine.Here;
+            Assert.Equal((3, 3), (Rocket.Progress, Row.score));
+        }
+
+        static void Stand(int wins)
+        {
+            (Rocket.version, Rocket.ended, Rocket.Progress) = (7, false, wins);
+            (Row.counter, Row.requiredScore, Row.score) = (QuestCounterType.Streak, 10, wins);
+            Rocket.ShownProgress++;
+            Row.userShown = !Row.userShown;
+            Rocket.Save();
+            WebServiceController.Instance.Changed(Player.DailyQuests);
+        }
+    }
+
+    private static ZoruzaDoduPlayerData Rocket => SaveSystem.GetData<ZoruzaDoduPlayerData>();
+    private static DailyQuestState Row => Player.DailyQuests.Quests![2];
+
     /// <summary>Whoever goes to another window leaves this one at once, but not whoever goes to another room.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void What_was_counted_on_the_map_is_known_on_the_other_machine(bool isCovered)

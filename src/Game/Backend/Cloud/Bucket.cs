@@ -24,6 +24,8 @@ public sealed class Bucket(string name, string save, string load)
 
     /// <summary>An amount: what was earned here and on another device since counts together.</summary>
     public Func<string, bool>? AddsUp { get; init; }
+    /// <summary>The record that an item is; none, if it is something else.</summary>
+    public Func<string, SaveData?> Record { get; init; } = static _ => null;
     /// <summary>Reading it unites what both devices have.</summary>
     public Func<string, bool> Unites { get; init; } = static _ => false;
 
@@ -58,13 +60,29 @@ public sealed class Bucket(string name, string save, string load)
                 news[item] = $"{Math.Clamp((long)theirs + mine - before, 0, int.MaxValue)}";
         if (news.Count > 0) Read(news);
         Marks.Loaded(copy);
-        foreach (string item in Marks.Unsent.Keys.Where(IsThere).ToArray()) Marks.Unsent.Remove(item);
+        foreach (string item in Marks.Unsent.Keys.Where(IsThere).ToArray()) Settle(item);
         Marks.Changed(news.Keys.Where(item => Unites(item) && HasMore(item)));
 
         bool IsThere(string item) => Texts([item]).All(text => copy.GetValueOrDefault(text.Key) == text.Value);
         // Here is now all that the copy has. A longer text has more; the same things in another order are as long, and
         // two devices would tell each other of them for ever.
         bool HasMore(string item) => Texts([item]).Any(text => text.Value?.Length > news[text.Key]?.Length);
+    }
+
+    /// <summary>The server has taken a push.</summary>
+    /// <param name="items">What of it has changed since stays unsent.</param>
+    public void Accepted(Dictionary<string, string?> texts, Dictionary<string, int> items)
+    {
+        foreach (var (item, changes) in items)
+            if (Marks.Unsent.GetValueOrDefault(item) == changes) Settle(item);
+        Marks.Accepted(texts);
+    }
+
+    /// <summary>The server has it as it is here.</summary>
+    private void Settle(string item)
+    {
+        Marks.Unsent.Remove(item);
+        if (Record(item) is { } record) Marks.Tell(item, record);
     }
 
     public Dictionary<string, string?> Texts(IEnumerable<string> items)

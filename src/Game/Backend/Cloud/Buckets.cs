@@ -26,7 +26,8 @@ public static class Buckets
     {
         Stored = nameof(MyPlayer.LastProgressUpdate),
         Items = () => progress.Select(item => item.Key), Write = key => Write(progress, key),
-        Read = copy => Read(progress, Progress!.Marks, copy), Unites = key => Unites(progress, key),
+        Read = copy => Read(progress, Progress!.Marks, copy), Record = key => Find(progress, key)?.Record(),
+        Unites = key => Find(progress, key)?.Unites == true,
     };
 
     /// <summary>Who they are, and how they like the game.</summary>
@@ -82,7 +83,7 @@ public static class Buckets
     {
         Stored = nameof(MyPlayer.LastStatsUpdate),
         Items = () => stats.Select(item => item.Key), Write = key => Write(stats, key),
-        Unites = key => Unites(stats, key),
+        Record = key => Find(stats, key)?.Record(), Unites = key => Find(stats, key)?.Unites == true,
         Read = copy =>
         {
             Read(stats, Stats!.Marks, copy);
@@ -96,6 +97,7 @@ public static class Buckets
     {
         Stored = nameof(MyPlayer.LastEventDataUpdate), Packed = "events", ComesPacked = true,
         Items = () => EventRecords.Kinds(timed: true), Write = EventRecords.Write, Read = EventRecords.Read,
+        Record = EventRecords.Of,
     };
 
     /// <summary>The same of what has no end, such as the club.</summary>
@@ -104,6 +106,7 @@ public static class Buckets
     {
         Stored = nameof(MyPlayer.LastNonTimedEventDataUpdate), Packed = "events", ComesPacked = true,
         Items = () => EventRecords.Kinds(timed: false), Write = EventRecords.Write, Read = EventRecords.Read,
+        Record = EventRecords.Of,
     };
 
     /// <summary>In the order in which they are loaded.</summary>
@@ -121,7 +124,7 @@ public static class Buckets
         items.Where(item => item.Key == key && item.IsOpen?.Invoke() != false)
             .Select(item => (key, (string?)item.Write()));
 
-    private static bool Unites(Item[] items, string key) => Array.Exists(items, item => item.Key == key && item.Unites);
+    private static Item? Find(Item[] items, string key) => Array.Find(items, item => item.Key == key);
 
     /// <summary>An empty one begins anew; one that can't be read is logged, and the player's own stays.</summary>
     private static void Read(Item[] items, BucketMarks marks, Dictionary<string, string> copy)
@@ -134,7 +137,7 @@ public static class Buckets
                 {
                     var mine = RecordText.Copy(item.Record());
                     item.Read(text);
-                    mine.Join(item.Record(), marks.IsTold(item.Key));
+                    mine.Join(item.Record(), marks.Tell(item.Key, item.Record()));
                 }
             }, $"Couldn't resolve {Called(item.Key)} save");
 

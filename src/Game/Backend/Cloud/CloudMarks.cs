@@ -28,6 +28,8 @@ public sealed class BucketMarks
     public List<Dictionary<string, string>> Unanswered = [];
     /// <summary>Items that the server hasn't accepted as they are now, and how often they have changed.</summary>
     public Dictionary<string, int> Unsent = [];
+    /// <summary>Where each record stands in the server's copy.</summary>
+    public Dictionary<string, string> Told = [];
     /// <summary>The server has a newer copy that couldn't be read: nothing may be written over it.</summary>
     public bool IsBehind;
 
@@ -52,13 +54,10 @@ public sealed class BucketMarks
     }
 
     /// <summary>Each push brings all that was unsent: with the last one those before it are settled, too.</summary>
-    /// <param name="items">What of it has changed since stays unsent.</param>
-    public void Accepted(Dictionary<string, string?> texts, Dictionary<string, int> items)
+    public void Accepted(Dictionary<string, string?> texts)
     {
         foreach (var (key, text) in texts) Held[key] = Mark(text);
         Unanswered.Clear();
-        foreach (var (item, changes) in items)
-            if (Unsent.GetValueOrDefault(item) == changes) Unsent.Remove(item);
         Save();
     }
 
@@ -73,6 +72,7 @@ public sealed class BucketMarks
     public void Forget()
     {
         Held.Clear();
+        Told.Clear();
         Unanswered.Clear();
     }
 
@@ -80,8 +80,13 @@ public sealed class BucketMarks
     public bool Has(Dictionary<string, string?> texts) =>
         Unanswered.Count == 0 && texts.All(text => Held.GetValueOrDefault(text.Key) == Mark(text.Value));
 
-    /// <summary>The server has heard of all that was done here with the item.</summary>
-    public bool IsTold(string item) => Held.ContainsKey(item) && !Unsent.ContainsKey(item);
+    /// <summary>The server has the record like this now. Where did it stand there before?</summary>
+    internal string? Tell(string item, SaveData record)
+    {
+        string? before = Told.GetValueOrDefault(item);
+        Told[item] = record.Stand;
+        return before;
+    }
 
     /// <summary>This copy is what the device itself has sent or seen.</summary>
     public bool Knows(Dictionary<string, string> copy) =>

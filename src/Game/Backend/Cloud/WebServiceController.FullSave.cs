@@ -24,7 +24,7 @@ public sealed partial class WebServiceController
         call = call with { Lost = () => Array.ForEach(sent, one => one.Bucket.Marks.Lost()) };
         yield return Start(Send(call, Success(call, reply =>
         {
-            foreach (var (bucket, items, texts) in sent) bucket.Marks.Accepted(texts, items);
+            foreach (var (bucket, items, texts) in sent) bucket.Accepted(texts, items);
             if (ReadStamp(reply) == null) return;
             foreach (var bucket in Buckets.All) bucket.Stamp = 0;
         })));

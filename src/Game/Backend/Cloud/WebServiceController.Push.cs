@@ -124,7 +124,7 @@ public sealed partial class WebServiceController
         void Accept(long? stamp)
         {
             push.Succeeded = true;
-            bucket.Marks.Accepted(texts, items);
+            bucket.Accepted(texts, items);
             if (stamp is not { } time) return;
             bool isAlone = MayPush(bucket) && App.Current.HasFocus;     // else another one may have written just before
             bucket.Stamp = isAlone ? time : 0;

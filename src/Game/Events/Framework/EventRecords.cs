@@ -4,7 +4,7 @@ namespace Zimoweave;
 public static class EventRecords
 {
     private static WebServiceController Web => WebServiceController.Instance;
-    private static PlayerEventData Of(string kind) => (PlayerEventData)SaveSystem.RecordOf(RecordNames.TypeOf(kind)!);
+    internal static PlayerEventData Of(string kind) => (PlayerEventData)SaveSystem.RecordOf(RecordNames.TypeOf(kind)!);
 
     private static bool Exists(string kind) => RecordNames.TypeOf(kind)?.IsSubclassOf(typeof(PlayerEventData)) == true;
 
@@ -12,9 +12,9 @@ public static class EventRecords
     public static IEnumerable<string> Kinds(bool timed) =>
         RecordNames.All.Where(kind => Exists(kind) && Of(kind).IsTimed == timed);
 
-    /// <summary>The server has heard of all that was done in it here.</summary>
-    internal static bool IsTold(PlayerEventData record) =>
-        (record.IsTimed ? Buckets.Events : Buckets.NonTimedEvents).Marks.IsTold(RecordNames.NameOf(record.GetType()));
+    /// <summary>The server has the record like this now. Where did it stand there before?</summary>
+    internal static string? Tell(PlayerEventData record) => (record.IsTimed ? Buckets.Events : Buckets.NonTimedEvents)
+        .Marks.Tell(RecordNames.NameOf(record.GetType()), record);
 
     internal static void Send(PlayerEventData record)
     {

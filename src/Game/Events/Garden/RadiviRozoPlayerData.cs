@@ -34,6 +34,6 @@ public sealed class RadiviRozoPlayerData : EventBaseDataLeaderboard
     }
 
     /// <summary>No flower is ever lost: whoever has as many as the other device has gone on from there.</summary>
-    internal override bool Outlasts(SaveData theirs, bool isTold) => theirs is RadiviRozoPlayerData other
+    internal override bool Outlasts(SaveData theirs, string? told) => theirs is RadiviRozoPlayerData other
         && (version == other.version ? ended || Score >= other.Score : version > other.version);
 }

@@ -30,10 +30,11 @@ public sealed class DailyQuestState
 
     internal int PerCent => 100 * score / Math.Max(1, requiredScore);
 
-    /// <summary>The same quest, as another device has it.</summary>
+    /// <summary>The same quest, as another device has it. A row that was broken there stays so.</summary>
     internal void Unite(DailyQuestState other)
     {
-        Reach(Math.Max(score, other.score));
+        bool isRow = counter is QuestCounterType.Streak or QuestCounterType.Flawless;
+        if (!isRow || other.completed) Reach(Math.Max(score, other.score));
         rewardsCollected |= other.rewardsCollected;
     }
 
