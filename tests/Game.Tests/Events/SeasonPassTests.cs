@@ -389,6 +389,23 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal((1, 120), (Data.version, Data.SeasonPassPoints));
     }
 
+    /// <summary>The other one has come further, and knows nothing of the pass.</summary>
+    [Fact]
+    public void What_the_pass_has_paid_on_one_device_it_doesn_t_pay_on_another()
+    {
+        Begin();
+        Give(100);
+        string before = Data.ForServer();
+        Buy();
+        Ladder.GiveEarnedCheckpointRewards();
+        Assert.Equal(1 + 2, Coins);
+        var theirs = (SeasonPassPlayerData)RecordText.Read(before, typeof(SeasonPassPlayerData))!;
+        (theirs.SeasonPassPoints, theirs.BaseTiersPaid) = (200, 2);
+        Data.TakeOver(theirs.ForServer());
+        Ladder.GiveEarnedCheckpointRewards();
+        Assert.Equal(1 + 2 + 20, Coins);
+    }
+
     [Fact]
     public void A_pass_waits_in_the_store_until_a_season_can_take_it()
     {

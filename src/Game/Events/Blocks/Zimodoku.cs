@@ -55,5 +55,10 @@ public sealed class ZimodokuEventPlayerData : PlayerEventData
     }
 
     /// <summary>The server hears of points when a game is over: those of one that was killed stay.</summary>
-    internal override void Unite(SaveData other) => score = Math.Max(score, ((ZimodokuEventPlayerData)other).score);
+    internal override void Unite(SaveData other)
+    {
+        var theirs = (ZimodokuEventPlayerData)other;
+        (score, rewardsCollected) =
+            (Math.Max(score, theirs.score), Math.Max(rewardsCollected, theirs.rewardsCollected));
+    }
 }

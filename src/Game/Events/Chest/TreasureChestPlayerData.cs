@@ -28,6 +28,13 @@ public sealed class TreasureChestPlayerData : EventBaseDataWithActivation
 
     internal override long Reached => chestScores.Sum();
 
+    internal override void Unite(SaveData other)
+    {
+        var theirs = ((TreasureChestPlayerData)other).chestsClaimed;
+        for (int day = 0; day < Math.Min(chestsClaimed.Count, theirs.Count); day++)
+            if (chestsClaimed[day].Rewards.Count == 0) chestsClaimed[day] = theirs[day];
+    }
+
     /// <summary>Chests whose days had only seemed to be over are filled after all.</summary>
     internal override void TakeBack(SaveData before)
     {

@@ -54,6 +54,12 @@ public sealed class ZodedeDariduriPlayerData : EventBaseDataLeaderboard
         tokens_collected_total;
 
     internal override long Reached => iceCreamsCollected;
+
+    internal override void Unite(SaveData other)
+    {
+        base.Unite(other);
+        currentMilestone = Math.Max(currentMilestone, ((ZodedeDariduriPlayerData)other).currentMilestone);
+    }
 }
 
 public sealed class ZodedeDariduriPlayerEntry : LeaderboardRow

@@ -34,7 +34,12 @@ public sealed class SeasonPassPlayerData : PlayerEventData
     internal override long Reached => SeasonPassPoints;
     internal override bool OutlastsOlder => true;
 
-    /// <summary>The other one may not have heard of the pass: then its wallet lacks those prizes, too.</summary>
-    internal override void Unite(SaveData other) =>
-        SeasonPassPurchased |= ((SeasonPassPlayerData)other).SeasonPassPurchased;
+    /// <summary>The other one may not have heard of the pass. What either has paid is in the wallet.</summary>
+    internal override void Unite(SaveData other)
+    {
+        var theirs = (SeasonPassPlayerData)other;
+        SeasonPassPurchased |= theirs.SeasonPassPurchased;
+        BaseTiersPaid = Math.Max(BaseTiersPaid, theirs.BaseTiersPaid);
+        PremiumTiersPaid = Math.Max(PremiumTiersPaid, theirs.PremiumTiersPaid);
+    }
 }

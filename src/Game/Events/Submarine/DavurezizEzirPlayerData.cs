@@ -26,7 +26,8 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
     /// <summary>Coins that were spent count below zero.</summary>
     public int total_gold_spend, attempt_gold_spend;
 
-    internal override long Reached => progress;
+    /// <summary>A wheel that was turned is a step, too: it is paid.</summary>
+    internal override long Reached => progress + collectedRewards.Count;
 
     public void IncreaseProgress()
     {

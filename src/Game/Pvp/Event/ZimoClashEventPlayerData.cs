@@ -29,7 +29,8 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
     public int matchCount;
     public bool hasSeenStartPopup;
 
-    internal override long Reached => passedOppenents.Count;
+    /// <summary>The chest that was paid is a step, too.</summary>
+    internal override long Reached => passedOppenents.Count + (towerRowardCollected ? 1 : 0);
 
     public void MatchWon(PlayerInfo opponent)
     {
