@@ -119,7 +119,7 @@ public sealed class MachinesTests : IDisposable
         static void PlayFor(int points)
         {
             Data<SeasonPassPlayerData>().SeasonPassPoints = Data<RaceEventPlayerData>().highScore = points;
-            Data<VedarudoPlayerData>().SubmittedScore = Data<RavudadePlayerData>().totalScore = points;
+            Data<VedarudoPlayerData>().CurrentScore = Data<RavudadePlayerData>().totalScore = points;
             Data<ZoruzaDoduPlayerData>().Progress = Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = points;
             foreach (var record in Records())
             {

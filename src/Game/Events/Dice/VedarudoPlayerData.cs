@@ -12,7 +12,14 @@ public sealed class VedarudoPlayerData : EventBaseDataLeaderboard
     public int LapCount = 1;
     public int DiceRolls;
 
-    internal override long Reached => Math.Max(CurrentScore, SubmittedScore);
+    /// <summary>All that a lost level would take.</summary>
+    internal override long Reached => CurrentScore + DiceRolls;
+
+    internal override void Unite(SaveData other)
+    {
+        base.Unite(other);
+        SubmittedScore = Math.Max(SubmittedScore, ((VedarudoPlayerData)other).SubmittedScore);
+    }
 
     public bool HasMoreThanBanked => CurrentScore > SubmittedScore;
 

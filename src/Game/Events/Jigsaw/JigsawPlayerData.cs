@@ -30,6 +30,8 @@ public sealed class JigsawPlayerData : PlayerEventData
     [JsonConverter(typeof(NotAhead))] public DateTime barterAdWatchDate;
     public int barterAdWatchesToday, barterBundlePurchases;
 
+    internal override long Reached => placedPieces.Count + piecesForPlacement.Count;
+
     /// <summary>Packs that were opened here are spent: what was in them lies in the tray, and pays from there.</summary>
     internal override void Unite(SaveData other)
     {

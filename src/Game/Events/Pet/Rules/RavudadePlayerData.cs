@@ -34,6 +34,15 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
 
     internal override long Reached => totalScore;
 
+    /// <summary>What levels have brought for the tasks of the same day.</summary>
+    internal override void Unite(SaveData other)
+    {
+        var theirs = (RavudadePlayerData)other;
+        if (PetCalendar.Nights(lastReset, theirs.lastReset) != 0) return;
+        foreach (var care in Enum.GetValues<Care>())
+            QuestScore(care) = Math.Max(QuestScore(care), theirs.QuestScore(care));
+    }
+
     internal PetAge Age => (PetAge)Math.Min(milestonesPassed, (int)PetAge.Adult);
     /// <summary>It can still be cared for.</summary>
     internal bool IsGrowing => !petDead && !allRewardsClaimed;
