@@ -117,6 +117,8 @@ public sealed class RadiviRozoEventController
     }
 
     // ---- the end
+    public override bool CanWin => base.CanWin && !PlayerData.HasCollectedPlacementReward;
+
     public override void EndEvent()
     {
         PlayerData.HasCollectedPlacementReward = Score > 0 && PrizeAt(Leaderboard.GetPlayerRank()) is { Count: > 0 };

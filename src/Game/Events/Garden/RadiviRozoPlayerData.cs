@@ -36,4 +36,13 @@ public sealed class RadiviRozoPlayerData : EventBaseDataLeaderboard
     /// <summary>No flower is ever lost: whoever has as many as the other device has gone on from there.</summary>
     internal override bool Outlasts(SaveData theirs, string? told) => theirs is RadiviRozoPlayerData other
         && (version == other.version ? ended || Score >= other.Score : version > other.version);
+
+    /// <summary>What either has paid is in the wallet: an open fest whose place was paid elsewhere pays none.</summary>
+    internal override void Unite(SaveData other)
+    {
+        base.Unite(other);
+        var theirs = (RadiviRozoPlayerData)other;
+        ClaimedMilestones = Math.Max(ClaimedMilestones, theirs.ClaimedMilestones);
+        HasCollectedPlacementReward |= theirs.HasCollectedPlacementReward;
+    }
 }

@@ -193,6 +193,20 @@ public sealed class GardenTests : EventTest
         string Counted() => App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!.Text;
     }
 
+    [Theory, InlineData(false, 500), InlineData(true, 0)]
+    public void A_place_that_was_paid_on_another_device_is_not_paid_here(bool isPaid, int coins)
+    {
+        Begin();
+        Over(true);
+        var theirs = new RadiviRozoPlayerData { version = 1, Score = 1, HasCollectedPlacementReward = isPaid };
+        Data.TakeOver(theirs.ForServer());
+        Pass(TimeSpan.FromHours(31));
+        Fest.Check();
+        Fest.Finish();
+        Host.Run(2);
+        Assert.Equal((coins, true), (Coins, Data.ended));
+    }
+
     /// <summary>What was won here is not undone by an older copy.</summary>
     [Theory]
     [InlineData(2, 5, false, 5)]                                // the server's version, flowers and end; what is left
