@@ -309,6 +309,22 @@ public sealed class PetRulesTests : EventTest
         Assert.True(isFilling || App.Root.Find<PetTaskStrip>() != null);
     }
 
+    [Fact]
+    public void Who_wants_to_play_on_waits_for_no_task_to_fill_up()
+    {
+        Begin();
+        (Data.isHatched, Data.justActivated) = (true, false);
+        foreach (var care in Enum.GetValues<Care>()) Event.IncreaseQuestScore(care, 100);
+        Game.ClearMapInteractions();
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => App.Root.Find<PetTaskStrip>() != null, 20));
+        PlayLevelButtonUi.TriggerCurrentFlow.Raise();
+        Host.Run(.5f);
+        Assert.Equal(PopupType.Ravudade, Front);
+        Host.Run(3);
+        Assert.Null(App.Root.Find<PetTaskStrip>());
+    }
+
     /// <summary>Each day, one after the other: who goes there by themselves has not been told.</summary>
     [Fact]
     public void The_map_tells_once_of_a_task_of_its_last_heart_and_of_the_first_progress()

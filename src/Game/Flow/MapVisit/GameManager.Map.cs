@@ -135,9 +135,9 @@ public sealed partial class GameManager
         yield return Wait.Until(() => !popups.IsAnyPopupOpened());
         if (mapState == SelectLevelState.AutoshowPopups)
         {
-            double latest = App.Current.RealTime + 3;
+            wishWaitsUntil = App.Current.RealTime + 3;
             yield return Wait.Until(() => mapState == SelectLevelState.Player || IsMapCovered()
-                || App.Current.RealTime > latest);
+                || App.Current.RealTime > wishWaitsUntil);
             if (IsMapCovered()) yield break;
         }
         WithNews(() => { if (!interruptedFlow && number == wishes) wish(); });
@@ -163,6 +163,10 @@ public sealed partial class GameManager
     }
 
     private int wishes;
+    private double wishWaitsUntil;
+
+    /// <summary>Somebody has a wish, and waits for what is due: what is only to be watched holds nobody up.</summary>
+    public bool IsPlayerWaiting => App.Current.RealTime <= wishWaitsUntil;
 
     /// <summary>By a popup, or by a lesson.</summary>
     internal static bool IsMapCovered() => PopupManager.Instance.IsAnyPopupOpened() || ScreenLesson.IsOn;
