@@ -175,6 +175,22 @@ public class MapTests : GameTest
         Assert.Equal([answer], open);
     }
 
+    /// <summary>The second tap isn't over yet when the first one's popup comes.</summary>
+    [Fact]
+    public void Who_taps_play_twice_closes_one_popup()
+    {
+        Visit(24);
+        App.Input.Send(Phase.Press, Play.Center);
+        Host.Step();
+        PlayLevelButtonUi.TriggerCurrentFlow.Raise();
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay), 2));
+        App.Input.Send(Phase.Release, Play.Center);
+        Host.Run(1);
+        PopupManager.Instance.popupStack.Front!.Close();
+        Host.Run(2);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
     [Fact]
     public void Of_the_screens_that_are_asked_for_in_haste_the_last_one_opens()
     {

@@ -50,7 +50,13 @@ public sealed class PlayLevelButtonUi : BigButton
         Add(lava);
         Add(doubleCoins);
         Add(tutHand);
-        SetOnClickEvent(() => flow());
+        SetOnClickEvent(Tap);
+    }
+
+    /// <summary>If its popup comes while a finger is still down, that tap has its answer.</summary>
+    private void Tap()
+    {
+        if (PopupManager.Instance.popupStack.Front is not { IsClosing: false }) flow();
     }
 
     protected override void OnEnter()
