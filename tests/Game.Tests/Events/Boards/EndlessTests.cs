@@ -240,6 +240,18 @@ public sealed class EndlessTests : EventTest
         Assert.Equal(coins, Coins);
     }
 
+    [Theory, InlineData("close"), InlineData("way on")]
+    public void Who_is_in_a_hurry_still_sees_the_first_tickets(string button)
+    {
+        Begin();
+        Endless.Open();
+        Assert.True(Host.RunUntil(() => App.Root.Find<LeaderboardUi>() != null, 5));
+        Host.Run(.7f);
+        Host.Tap(App.Root.Find<EndlessEventPopup>()!.Find<ZimoButton>(button)!);
+        Host.Run(1);
+        Assert.Equal(PopupType.Reward, PopupManager.Instance.GetCurrentPopupType());
+    }
+
     [Fact]
     public void What_waits_on_the_map_comes_before_a_run()
     {

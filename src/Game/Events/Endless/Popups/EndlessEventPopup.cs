@@ -97,7 +97,10 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         return button;
     }
 
-    /// <summary>The back key waits until the player has seen what has come.</summary>
+    /// <summary>
+    /// The back key waits until the player has seen what has come, and so does everything else when that is tickets: a
+    /// tap only hurries them.
+    /// </summary>
     protected override Steps Show(Node into)
     {
         canBeClosed = false;
@@ -116,7 +119,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         into.Find<Podium>()!.Shift = new(110, 0);
         var board = into.Find<LeaderboardUi>()!;
         (board.Fill, board.Padding, list) = (null, new(2, UnderWater, 2, 0), board.Find<Scroll>());
-        yield return showing;
+        using (given > 0 ? BlockInput("tickets come", this) : null) yield return showing;
         ShowGiven();
         canBeClosed = true;
     }
