@@ -116,6 +116,7 @@ public sealed class SeasonRoadTests : WorldTest
         Assert.Equal((true, 2), (Data.SeasonPassPurchased, Data.PremiumTiersPaid));
         Tap(PopupType.Cosmetics, "close");                              // one of them can be worn
         Tap(PopupType.SeasonPass, "close");
+        Assert.Contains(App.Root.Find<EnergyUiIndicator>()!.All<Label>(), label => label.Text.EndsWith("/150"));
 
         int version = Data.version;
         Now += TimeSpan.FromDays(23);

@@ -127,12 +127,13 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     private void ShowEnergy(int energy)
     {
-        if (energy == shown) return;
+        string text = $"{energy}/{Maximum}";                    // the season pass makes room for more
+        if (text == energyIndicator.Text) return;
         float part = energy / (float)Maximum;
         if (shown < 0) energyBar.SetProgres(part);
         else energyBar.ShiftProgress(part);
         if (energy > shown && shown >= 0) icon.Tween(.3f, t => icon.Scale = 1 + .25f * t, Ease.Punch(1));
-        energyIndicator.Text = $"{shown = energy}/{Maximum}";
+        (shown, energyIndicator.Text) = (energy, text);
     }
 
     private static void OpenFreeEnergyPopup()
