@@ -149,6 +149,22 @@ public sealed class HoneyTests : EventTest
         Assert.Equal((100, true), (Coins, Event.PlayerData.ended));
     }
 
+    [Fact]
+    public void What_came_in_since_the_last_look_is_counted_up_from_what_was_there()
+    {
+        Begin();
+        (Event.PlayerData.score, Event.PlayerData.collectedJarsBeforePopup) = (4, 2);
+        Event.Open();
+        List<string> read = [];
+        Host.RunUntil(() =>
+        {
+            if (App.Root.All<AvatarWithHoneyUI>().FirstOrDefault(jar => jar.Who.IsMe)?.Find<Label>() is { } count
+                && count.Text != read.LastOrDefault()) read.Add(count.Text);
+            return false;
+        }, 5);
+        Assert.Equal(["2", "3", "4"], read);
+    }
+
     /// <summary>There is no board to look at, and nothing to win: it says goodbye, and is over.</summary>
     [Fact]
     public void Who_has_no_jar_when_the_time_is_up_is_bid_farewell()

@@ -27,7 +27,7 @@ public sealed class AvatarWithHoneyUI : Node
         Score = who.Score;
     }
 
-    private int Score { set => playerScoreText.Text = Numbers.Written(value); }
+    public int Score { set => playerScoreText.Text = Numbers.Written(value); }
 
     /// <summary>How it looked before, or how it looks now.</summary>
     public Steps FillHoney(float fill)
@@ -39,7 +39,6 @@ public sealed class AvatarWithHoneyUI : Node
     public Steps Pour(int before, float fill)
     {
         float from = honey.Fill, high = Extent.Y - Tall + Neck;
-        Score = before;
         var stream = Add(new Box
         {
             Width = 26, Anchor = Place.Top, Radius = 13, Fill = HarvestDress.Now.Filling, Touchable = false,

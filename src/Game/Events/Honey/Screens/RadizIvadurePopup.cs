@@ -46,10 +46,10 @@ public sealed class RadizIvadurePopup : BoardPopup
     {
         int best = Math.Max(1, pantry.Lanes.Max(lane => lane.Who.Score)), before = Data.collectedJarsBeforePopup;
         float Level(int score) => (float)score / best * (1 - Left * PartLeft);
-        AvatarWithHoneyUI? mine = null;
+        var mine = pantry.Lanes.FirstOrDefault(lane => lane.Who.IsMe && lane.Who.Score > before);
+        mine?.Score = before;
         foreach (var lane in pantry.Lanes)
         {
-            if (lane.Who.IsMe && lane.Who.Score > before) mine = lane;
             lane.Start(lane.FillHoney(Level(lane == mine ? before : lane.Who.Score)));
             if (lane.Who.Score > 0) yield return Wait.Seconds(.09f);
         }
