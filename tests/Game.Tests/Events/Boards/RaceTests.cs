@@ -109,6 +109,17 @@ public sealed class RaceTests : EventTest
     }
 
     [Fact]
+    public void The_racers_come_in_with_the_card()
+    {
+        App.Resize(450, 975);
+        World.Open();
+        Begin();
+        PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RaceTrack>() != null, 1));
+        Assert.True(App.Root.Find<RaceEventPopup>()!.popuper.IsTransitioning);
+    }
+
+    [Fact]
     public void The_player_says_how_many_wins_bring_them_forward_and_they_do()
     {
         World.Line.Trouble = _ => Fault.NoConnection;
