@@ -139,6 +139,8 @@ public sealed class RaceLane : Node
     private void Say(string key, params (string, object?)[] values)
     {
         Order = 1;                                                      // over the heads of the next lane
-        Add(new RaceWords(Text.LiveOps(key, values), new(runner.Offset.X, Extent.Y / 2), course.Wide, size, sign));
+        float best = X(racer.highScore), mouth = runner.Offset.X;
+        if (flag.Active && best < course.Wide / 2) mouth = best;        // else the words would hide the flag
+        Add(new RaceWords(Text.LiveOps(key, values), new(mouth, Extent.Y / 2), course.Wide, size, sign));
     }
 }
