@@ -218,6 +218,19 @@ public sealed class LeaderboardTests : EventTest
     }
 
     [Fact]
+    public void The_winner_stands_on_the_podium_before_their_prize_flies_from_there()
+    {
+        StartWeek();
+        WinForPoints(300);
+        Pass(TimeSpan.FromDays(6));
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
+        var popup = App.Root.Find<ShowLeaderboardsPopup>()!;
+        Assert.True(Host.RunUntil(() => popup.Children.OfType<RewardBoxSkin>().Any()));
+        var winner = popup.Find<Podium>()![1];
+        Assert.Equal((1, 0), (winner.Opacity, winner.Shift.Y));
+    }
+
+    [Fact]
     public void The_way_to_the_board_tells_a_better_place_and_only_that()
     {
         StartWeek();
