@@ -94,7 +94,8 @@ public sealed class BarterItem : Box
     {
         if (Player.Currencies.Get(Consumable.Coin) < data.coinPrice) ShopDoor.Open();
         else if (Jigsaw.BuyPack(data))
-            Flights.Instance.Spend(Consumable.Coin, way.Find<BigButton>()!, ShowPack);
+            Flights.Instance.Spend(Consumable.Coin, way.Find<BigButton>()!,
+                () => ShowPack(Text.Shop("purchase_completed")));
     }
 
     private void WatchAdSuccess()
@@ -104,11 +105,12 @@ public sealed class BarterItem : Box
     }
 
     /// <summary>The player sees it, and then opens it on the table.</summary>
-    private void ShowPack()
+    /// <param name="heading">None: it is a gift.</param>
+    private void ShowPack(string? heading = null)
     {
         if (parentPopup.Ended) return;
         PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
-            new RewardParam([new Reward(data.consumable, 1)]));
+            new RewardParam([new Reward(data.consumable, 1)]) { heading = heading });
         parentPopup.Close();
     }
 }
