@@ -11,6 +11,7 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     private float stay = 3;
 
     protected override bool LeadsOn => false;
+    protected override bool ComesLater => true;
     protected override bool HasCross => !isFromBar;
     protected override float Rows => 5.5f;
     protected override Node Stage(Podium podium) => podium.In(new Stadium(), Stadium.Bar);

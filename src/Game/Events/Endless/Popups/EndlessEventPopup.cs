@@ -21,6 +21,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
 
     // ---- the place
     protected override bool HasPodium => true;
+    protected override bool ComesLater => true;
     /// <summary>The player's line may float at the lower end: that lies above the deep.</summary>
     protected override float Rows =>
         MathF.Max(2, (App.Current.Root.Extent.Y - Surface - Feet - UnderWater) / (LeaderboardItem.Tall + 12) - .1f);
