@@ -158,6 +158,8 @@ public class BoardScreenTests : GameTest
         Assert.Equal(".??", Row(1));
         Tap(Key.Right);
         Game.ToggleInputMode();                 // a spider may have left the switch so: no key turns it
+        foreach (var phase in (Phase[])[Phase.Press, Phase.Release]) input.Send(phase, default);    // beside the board
+        Host.Step();
         input.Press(Key.Space);
         Host.Step();
         Tap(Key.Right);

@@ -36,7 +36,11 @@ public sealed class BoardKeys : Node
             if (popup == PopupType.None) uncovered = App.Current.RealTime;
         });
         Listen(board.PictogramRevealed, _ => Active = false);                       // nothing lies on the picture
-        Listen(App.Current.Input.AnyPress, _ => { LetGo(); Active = false; });      // the player took the mouse again
+        Listen(App.Current.Input.AnyPress, place =>
+        {
+            LetGo();
+            if (view.HasCellAt(place)) Active = false;                               // the mouse plays again
+        });
     }
 
     private void Press(Key key)
