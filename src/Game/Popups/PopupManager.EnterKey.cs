@@ -31,7 +31,8 @@ public sealed partial class PopupManager
             .Any(board => board.HasCellAt(place!.Value) && App.Current.Input.Reaches(board, place.Value)));
 
     /// <summary>
-    /// The first warm button, unless one costs something. Where there is none: whatever waits for a tap anywhere.
+    /// The first button that leads on, unless one costs something. Where there is none: whatever waits for a tap
+    /// anywhere.
     /// </summary>
     private Node? WayOn
     {
@@ -39,8 +40,7 @@ public sealed partial class PopupManager
         {
             var root = App.Current.Root;
             var front = root.Children.OfType<ScreenCover>().LastOrDefault() ?? popupStack.Front ?? root;
-            BigButton[] main = [.. front.All<BigButton>()
-                .Where(button => (button.Tone == Tone.Warm || button is PlayLevelButtonUi) && CanBeTapped(button))];
+            ZimoButton[] main = [.. front.All<ZimoButton>().Where(button => button.LeadsOn && CanBeTapped(button))];
             if (main.Length > 0) return main.Any(Costs) ? null : main[0];
             return root.All<SpotlightImage>().FirstOrDefault(CanBeTapped)
                 ?? (Node?)root.All<TapAnywhere>().FirstOrDefault(CanBeTapped);
@@ -50,6 +50,6 @@ public sealed partial class PopupManager
     private static bool CanBeTapped(Node node) => node is { Shown: true } and not ZimoButton { Interactable: false }
         && App.Current.Input.Reaches(node, node.Center);
 
-    private static bool Costs(BigButton button) =>
-        button.Costs || button.All<ButtonCornerWidget>().Any(badge => badge is { Shown: true, IsPrice: true });
+    private static bool Costs(ZimoButton button) => button is BigButton { Costs: true }
+        || button.All<ButtonCornerWidget>().Any(badge => badge is { Shown: true, IsPrice: true });
 }

@@ -73,11 +73,12 @@ public sealed class PetWeekTests : EventTest
     }
 
     /// <summary>Taps until the pet has had all that it can have now.</summary>
-    private void CareForIt()
+    private void CareForIt(bool byKey = false)
     {
         foreach (var care in Enum.GetValues<Care>().Where(Data.IsQuestCompleted))
         {
-            Tap($"{care}");
+            if (byKey) Host.Press(Key.Enter);
+            else Tap($"{care}");
             Settle();
         }
     }
@@ -134,7 +135,7 @@ public sealed class PetWeekTests : EventTest
             NextDay();
             PlayFiveLevels();
             Visit();
-            CareForIt();
+            CareForIt(byKey: true);
             Assert.InRange(day, 3, 7);
         }
         Assert.Contains(AvatarType.AvatarRavudadeDino3, Player.CosmeticsSave.avatarSave);

@@ -53,6 +53,8 @@ public sealed class PlayLevelButtonUi : BigButton
         SetOnClickEvent(Tap);
     }
 
+    public override bool LeadsOn => true;
+
     /// <summary>If its popup comes while a finger is still down, that tap has its answer.</summary>
     private void Tap()
     {

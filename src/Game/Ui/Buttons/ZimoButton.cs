@@ -25,6 +25,9 @@ public class ZimoButton : Button
         }
     } = true;
 
+    /// <summary>The one to tap next: a key does it, too.</summary>
+    public virtual bool LeadsOn => false;
+
     protected virtual void ShowInteractable() => Opacity = Interactable ? 1 : .5f;
 
     protected override bool OnTouch(Touch touch)

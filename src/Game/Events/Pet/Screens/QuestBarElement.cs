@@ -39,6 +39,7 @@ public sealed class QuestBarElement : ZimoButton
     /// <summary>Of those that are ready, the first calls for a tap.</summary>
     public PrizeState State { get; private set; }
     public bool Calls { get; set { field = value; Dress(); } }
+    public override bool LeadsOn => Calls;
 
     private Tone Tone => Calls ? Tone.Warm : Tone.Green;
 
