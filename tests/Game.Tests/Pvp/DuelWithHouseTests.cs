@@ -87,10 +87,13 @@ public sealed class DuelWithHouseTests : EventTest
         SitDown();
         Assert.True(finger.Play(() => Match.MatchResult != MatchResult.None));
         Assert.Equal((MatchResult.Win, true), (Match.MatchResult, Game.levelStats.passed));
-        var end = Popup<ZimoClashEndLevelPopup>();
+        Popup<ZimoClashEndLevelPopup>();
         Host.Run(2);
-        Host.Tap(end.Find<DuelPrizes>()!.Children[1]);
-        Tap<ZimoClashEndLevelPopup>("continue");
+        foreach (var key in (Key[])[Key.Enter, Key.Right, Key.Enter])           // the first one, no: the second. Go on!
+        {
+            Host.Press(key);
+            Host.Run(.5f);
+        }
         SeeTowers();
         Assert.Equal((1, 20, null), (Data.passedOppenents.Count, Data.selectedTowerReward[0].amount, Data.currentMatchId));
         Tap<ZimoClashEventPopup>("play");

@@ -7,6 +7,7 @@ namespace Zimoweave;
 public sealed class DuelPrizes : Node
 {
     private readonly DuelPrize[] all;
+    private int picked;
 
     /// <summary>Each option is one prize or several.</summary>
     public DuelPrizes(params IReadOnlyList<IReadOnlyList<(string Icon, string Amount)>> options)
@@ -21,9 +22,17 @@ public sealed class DuelPrizes : Node
 
     public void Pick(int chosen)
     {
+        picked = chosen;
         foreach (var (i, prize) in all.Index()) prize.Show(i == chosen);
         Picked?.Invoke(chosen);
     }
+
+    /// <summary>A key that leads on picks the first; arrows go from one to the next.</summary>
+    protected override void OnEnter() => Listen(App.Current.Input.KeyPressed, key =>
+    {
+        int step = key is Key.Right or Key.Down ? 1 : key is Key.Left or Key.Up ? -1 : 0;
+        if (step != 0) Pick(Math.Clamp(picked + step, 0, all.Length - 1));
+    });
 
     protected override void OnShow()
     {
@@ -57,6 +66,9 @@ internal sealed class DuelPrize : ZimoButton
             crossed = new Cross { Scale = 0 },
         ];
     }
+
+    /// <summary>Until one is picked.</summary>
+    public override bool LeadsOn => isChosen == null;
 
     public void Show(bool chosen)
     {
