@@ -81,32 +81,42 @@ public sealed class MachinesTests : IDisposable
         static void Gain(int coins) => Player.Currencies.Increase(Consumable.Coin, coins, "test", "test");
     }
 
-    /// <summary>On a train, say, while somebody has played a little at home.</summary>
-    [Fact]
-    public void An_evening_without_a_line_counts_though_the_other_machine_was_played_meanwhile()
+    /// <summary>From the same state one machine goes on without a line, and the other one with it.</summary>
+    /// <param name="then">Holds on both in the end.</param>
+    private void PlayApart(Action before, Action offline, Action elsewhere, Action then)
     {
         var one = Play(level: 61, coins: 300);
         var other = all.Add(Player.UniqueID!).Start();
         one.Turn();
-        PlayFor(10);
+        before();
         all.Run(2);
         other.Turn();
         _ = one.Here;
         Device.Instance.IsOnline = () => false;
-        PlayFor(130);
+        offline();
         other.Turn();
-        PlayFor(40);
+        elsewhere();
         _ = one.Here;
         Device.Instance.IsOnline = () => true;
         foreach (var machine in new[] { one, other, one, other }) machine.Turn();
         foreach (var machine in new[] { one, other })
         {
             _ = machine.Here;
+            then();
+        }
+    }
+
+    /// <summary>On a train, say, while somebody has played a little at home.</summary>
+    [Fact]
+    public void An_evening_without_a_line_counts_though_the_other_machine_was_played_meanwhile()
+    {
+        PlayApart(before: () => PlayFor(10), offline: () => PlayFor(130), elsewhere: () => PlayFor(40), then: () =>
+        {
             Assert.All(Records(), record => Assert.Equal(($"{record}", 130), ($"{record}", record.Reached)));
             Assert.Equal(130, Player.Achievements.Stats[(int)CustomStat.RegularTiles]);
             Assert.All(Player.DailyQuests.Quests!, quest => Assert.True(quest.completed));
             Assert.Equal((73, 13), (Player.GetCurrentLevel(), Player.Levels.hotStreakLevelsPassedCount));
-        }
+        });
 
         static SaveData[] Records() =>
         [
@@ -139,25 +149,9 @@ public sealed class MachinesTests : IDisposable
     [Theory, InlineData(true), InlineData(false)]
     public void A_lost_level_stays_lost_whichever_machine_had_no_line(bool isLostWithoutLine)
     {
-        var one = Play(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
-        one.Turn();
-        Stand(7);
-        all.Run(2);
-        other.Turn();
-        _ = one.Here;
-        Device.Instance.IsOnline = () => false;
-        Stand(isLostWithoutLine ? 3 : 7);
-        other.Turn();
-        Stand(isLostWithoutLine ? 7 : 3);
-        _ = one.Here;
-        Device.Instance.IsOnline = () => true;
-        foreach (var machine in new[] { one, other, one, other }) machine.Turn();
-        foreach (var machine in new[] { one, other })
-        {
-            _ = machine.Here;
-            Assert.Equal((3, 3), (Rocket.Progress, Row.score));
-        }
+        var (offline, elsewhere) = isLostWithoutLine ? (3, 7) : (7, 3);
+        PlayApart(before: () => Stand(7), offline: () => Stand(offline), elsewhere: () => Stand(elsewhere),
+            then: () => Assert.Equal((3, 3), (Rocket.Progress, Row.score)));
 
         static void Stand(int wins)
         {
