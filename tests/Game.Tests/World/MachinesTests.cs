@@ -116,6 +116,7 @@ public sealed class MachinesTests : IDisposable
             Assert.Equal(130, Player.Achievements.Stats[(int)CustomStat.RegularTiles]);
             Assert.All(Player.DailyQuests.Quests!, quest => Assert.True(quest.completed));
             Assert.Equal((73, 13), (Player.GetCurrentLevel(), Player.Levels.hotStreakLevelsPassedCount));
+            Assert.Equal(110 + 30 + 120, Player.Currencies.EnergyLevel);        // more than comes by itself
         });
 
         static SaveData[] Records() =>
@@ -136,6 +137,7 @@ public sealed class MachinesTests : IDisposable
                 if (record is PlayerEventData run) (run.version, run.ended) = (7, false);
                 record.Save();
             }
+            Player.Currencies.Set(Consumable.Energy, 100 + points);
             Player.Achievements.Stats[(int)CustomStat.RegularTiles] = points;
             if (points == 130) Player.DailyQuests.Quests!.ForEach(quest => quest.Reach(quest.requiredScore));
             Player.SetLevelAndChapter(61 + points / 10, false);

@@ -22,8 +22,11 @@ public sealed class Bucket(string name, string save, string load)
     /// <summary>Takes over the server's copy.</summary>
     public required Action<Dictionary<string, string>> Read { get; init; }
 
-    /// <summary>An amount: what was earned here and on another device since counts together.</summary>
-    public Func<string, bool>? AddsUp { get; init; }
+    /// <summary>
+    /// An amount: what was earned here and on another device since counts together. Up to this number it comes by
+    /// itself, on each device. None: it is no amount.
+    /// </summary>
+    public Func<string, int?>? AddsUpFrom { get; init; }
     /// <summary>The record that an item is; none, if it is something else.</summary>
     public Func<string, SaveData?> Record { get; init; } = static _ => null;
     /// <summary>Reading it unites what both devices have.</summary>
@@ -54,10 +57,11 @@ public sealed class Bucket(string name, string save, string load)
     public void TakeOver(Dictionary<string, string> copy)
     {
         var news = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
-        foreach (string item in news.Keys.Where(key => AddsUp?.Invoke(key) == true).ToArray())
-            if (int.TryParse(Texts([item])[item], out int mine) && int.TryParse(news[item], out int theirs)
-                && Marks.AmountBefore(item) is { } before)
-                news[item] = $"{Math.Clamp((long)theirs + mine - before, 0, int.MaxValue)}";
+        foreach (string item in news.Keys.ToArray())
+            if (AddsUpFrom?.Invoke(item) is { } from && Marks.AmountBefore(item) is { } before
+                && int.TryParse(Texts([item])[item], out int mine) && int.TryParse(news[item], out int theirs))
+                news[item] = $"{Math.Clamp((long)theirs + Math.Max(from, mine) - Math.Max(from, before),
+                    0, int.MaxValue)}";
         if (news.Count > 0) Read(news);
         Marks.Loaded(copy);
         foreach (string item in Marks.Unsent.Keys.Where(IsThere).ToArray()) Settle(item);
@@ -96,7 +100,7 @@ public sealed class Bucket(string name, string save, string load)
     public Dictionary<string, string?> TextsToSend(IEnumerable<string> items)
     {
         var texts = Texts(items);
-        if (AddsUp == null) return texts;
+        if (AddsUpFrom == null) return texts;
         var (key, signature) = BucketMarks.Sign();
         texts[key] = signature;
         return texts;

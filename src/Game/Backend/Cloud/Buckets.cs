@@ -50,8 +50,8 @@ public static class Buckets
         Stored = nameof(MyPlayer.LastStashUpdate), Packed = "stash",
         Items = () => [nameof(Consumable.None)],
         Write = item => Player.Currencies.ToDatabaseFormat(Enum.Parse<Consumable>(item)).Select(i => (i.Key, i.Value))!,
-        AddsUp = item => CurrenciesSave.IsConsumable(item) && item is not (nameof(Consumable.None)
-            or nameof(Consumable.Energy)),                              // energy comes by itself, on each device
+        AddsUpFrom = item => item == nameof(Consumable.Energy) ? ConfigVariables.GetMaximumCurrency(Consumable.Energy)
+            : item != nameof(Consumable.None) && CurrenciesSave.IsConsumable(item) ? 0 : null,
         Read = copy =>
         {
             Player.Currencies.FromDatabaseFormat(copy);
