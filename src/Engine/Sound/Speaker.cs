@@ -19,7 +19,7 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
 
     private void Connect()
     {
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "512");       // a touch is heard at once
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024");      // 23 ms: with less it crackles under load
         if (stream != null || !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
         var format = new SDL_AudioSpec { freq = Sound.Rate, channels = 2, format = SDL_AudioFormat.SDL_AUDIO_F32LE };
         stream = SDL_OpenAudioDeviceStream(
