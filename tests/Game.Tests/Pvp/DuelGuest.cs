@@ -92,6 +92,16 @@ public sealed class DuelGuest : IDisposable
 
     public ZimoClashMatch Match { get { Host.Step(); return ZimoClashMatch.Instance!; } }
 
+    /// <summary>What this one knows of the other.</summary>
+    public PlayerMatchData Rival
+    {
+        get
+        {
+            Host.Step();
+            return EventsManager.Get<ZimoClashEventController>().currentMatch!.GetOpponents()[0];
+        }
+    }
+
     /// <summary>The network is gone, and with it the line.</summary>
     public void Cut()
     {
@@ -109,6 +119,19 @@ public sealed class DuelGuest : IDisposable
         Preferences.Current.Commit();
         string folder = GameTest.CopyOf(Host.App.DataFolder);
         line!.Dispose();
+        BeginAnew(folder);
+    }
+
+    /// <summary>The player closes the window, and opens another one.</summary>
+    public void Close()
+    {
+        Host.Step();
+        Host.App.Quit();
+        BeginAnew(GameTest.CopyOf(Host.App.DataFolder));
+    }
+
+    private void BeginAnew(string folder)
+    {
         Host.Dispose();
         Host = Open(folder);
         Finger = new DuelFinger(Host);

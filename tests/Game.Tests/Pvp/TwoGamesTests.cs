@@ -97,6 +97,14 @@ public sealed class TwoGamesTests : IDisposable
         Assert.Equal(MatchResult.Loose, ada.Match.MatchResult);
     }
 
+    [Fact]
+    public void Who_closes_the_window_is_gone_at_once()
+    {
+        SitDown();
+        ada.Close();
+        Assert.True(Run(() => !ben.Rival.isOnline, 1));
+    }
+
     private static bool HasNoMatch(DuelGuest guest)
     {
         guest.Host.Step();

@@ -93,10 +93,17 @@ public abstract partial class TurnBasedMatch : Owner
         round.End();
     }
 
-    /// <summary>Who has seen a match to its end clears it away.</summary>
+    /// <summary>
+    /// Who has seen a match to its end clears it away. Who closes the window before that says so: what was left for the
+    /// end of the line goes with the match.
+    /// </summary>
     protected override void OnEnd()
     {
-        if (IsMatchInProgress) ExitMatch(false);
+        if (IsMatchInProgress)
+        {
+            if (players.Length > 0) players[MyIndex].Online.SetValue(false);
+            ExitMatch(false);
+        }
         base.OnEnd();
         if (IsMatchCompleted && players.Length > 0) new RealtimeDbItem<MatchModel>(MatchPath).DeleteItem();
     }
