@@ -278,6 +278,21 @@ public sealed class AdventTests : EventTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    /// <summary>The machine slept meanwhile: its clock is right before the server says so.</summary>
+    [Fact]
+    public void A_house_that_was_left_open_over_midnight_calls_with_the_next_window()
+    {
+        Begin();
+        Data.IsStartPopupShown = true;
+        Advent.Open();
+        Host.Run(1);
+        Assert.True(Window(1).Calls);
+        Now = At(2).AddHours(8);
+        Host.Run(2);
+        SetClock(2, 8);
+        Assert.Equal((false, true), (Window(1).Calls, Window(2).Calls));
+    }
+
     [Fact]
     public void A_player_without_coins_buys_the_last_chance_and_sees_all_windows_open()
     {

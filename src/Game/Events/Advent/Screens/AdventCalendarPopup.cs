@@ -17,6 +17,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
     private PrizeTile final = null!;
     private Node title = null!, foot = null!, chance = null!, offline = null!;
     private Countdown? day;
+    /// <summary>The machine has slept, and no window opens before the server has told the time.</summary>
+    private bool isTimeInDoubt;
     private Routine? show;
 
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
@@ -43,6 +45,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         }
         for (int number = house.Windows.Count + 1; number <= Advent.DoorCount; number++)
             slots[number] = new(this, number);
+        Listen(MyPlayer.ServerTimeHeard, _ => { if (isTimeInDoubt) FollowDay(); });
         Listen(Advent.eventDisabled, () => { if (show is not { Ended: false }) Close(); });
         return new Node
         {
@@ -157,9 +160,15 @@ public sealed partial class AdventCalendarPopup : PopupBase
         final.State = Data.FinalRewardGranted ? PrizeState.Taken : PrizeState.Ahead;
         if (Data.FinalRewardGranted) house.Festive = 1;
         chance.Active = Advent.IsLastChanceActive;
+        isTimeInDoubt = Advent.IsTimeManipulated;
         day?.End();
         var midnight = Util.DateUtcNow.Date.AddDays(1);
-        day = Until(midnight, () => { if (show is not { Ended: false }) Refresh(); }, clock: () => Util.DateUtcNow);
+        day = Until(midnight, FollowDay, clock: () => Util.DateUtcNow);
+    }
+
+    private void FollowDay()
+    {
+        if (show is not { Ended: false }) Refresh();
     }
 
     // ---- the finger
