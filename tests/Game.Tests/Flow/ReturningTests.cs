@@ -1,5 +1,7 @@
+using System.Numerics;
 using Xunit.Abstractions;
 using Zimoweave.LocalServices;
+using static Zimoweave.AttentionIndicatorType;
 
 /// <summary>Whoever comes back with everything on wants to play, not to close what lies on the way.</summary>
 public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
@@ -25,6 +27,18 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
             output.WriteLine($"{Now:ddd d MMM}  {string.Join("  |  ", visits.Select(one => string.Join(' ', one)))}");
             if (day > 0) Assert.InRange(visits[0].Count, 0, 6);             // a new event alone brings three
         }
+    }
+
+    [Fact]
+    public void The_new_days_gift_is_announced_where_the_game_was_left_open_over_night()
+    {
+        StartOnFreeMap(60);
+        Player.DailyPrize.Claim();
+        Game.CheckForDailyPrize();
+        Host.Run(61);
+        Now = Now.AddDays(1);
+        Host.Drag(new Vector2(20, 700));
+        Assert.True(Host.RunUntil(() => Game.AttentionIndicatorSpawner.IsIndicatorActive(DailyPrize), 5));
     }
 
     [Theory, InlineData(1970), InlineData(9999)]

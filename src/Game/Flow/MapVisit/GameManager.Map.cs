@@ -119,8 +119,9 @@ public sealed partial class GameManager
     /// </summary>
     public void ShowWhatIsDue()
     {
-        if (mapState == SelectLevelState.Player && !PopupManager.Instance.IsAnyPopupOpened()
-            && !Server.IsLeft) TryRunNext();
+        if (Server.IsLeft) return;
+        CheckForDailyPrize();                                                       // it may be another day
+        if (mapState == SelectLevelState.Player && !PopupManager.Instance.IsAnyPopupOpened()) TryRunNext();
     }
 
     /// <summary>
