@@ -24,7 +24,7 @@ public sealed class BiggerBetterCard : OfferCard
             new Stand(Look(look).China), .. bundles.Select(Laid)], null, time: time,
             breaksOut: bundles[^1].IsSold ? null : new PaperStar(best)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(806, 612),
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(780, 1000),
             }) { }
 
     public static Livery Colours(int look) => Look(look).Livery;
