@@ -119,9 +119,9 @@ public sealed partial class GameManager
     /// </summary>
     public void ShowWhatIsDue()
     {
-        if (Server.IsLeft) return;
+        if (mapState != SelectLevelState.Player || Server.IsLeft) return;
         CheckForDailyPrize();                                                       // it may be another day
-        if (mapState == SelectLevelState.Player && !PopupManager.Instance.IsAnyPopupOpened()) TryRunNext();
+        if (!PopupManager.Instance.IsAnyPopupOpened()) TryRunNext();
     }
 
     /// <summary>
