@@ -14,8 +14,8 @@ public abstract partial class SaveData
     /// <summary>Takes in what the other device has had in the same run, and can't be had again.</summary>
     internal virtual void Unite(SaveData other) { }
 
-    /// <summary>Another text after every step.</summary>
-    internal string Stand => $"{RunNumber} {Reached}";
+    /// <summary>Another text after every step, also one that leads no further: a lost row, a payment.</summary>
+    internal virtual string Stand => $"{RunNumber} {Reached}";
 
     /// <param name="told">Where it stood in what the server had until now.</param>
     internal virtual bool Outlasts(SaveData theirs, string? told)

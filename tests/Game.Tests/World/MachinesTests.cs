@@ -125,8 +125,6 @@ public sealed class MachinesTests : IDisposable
             Data<RavudadePlayerData>(), Data<ZoruzaDoduPlayerData>(), Player.WeeklyLeaderboard,
         ];
 
-        static T Data<T>() where T : SaveData, new() => SaveSystem.GetData<T>();
-
         static void PlayFor(int points)
         {
             Data<SeasonPassPlayerData>().SeasonPassPoints = Data<RaceEventPlayerData>().highScore = points;
@@ -168,6 +166,42 @@ public sealed class MachinesTests : IDisposable
 
     private static ZoruzaDoduPlayerData Rocket => SaveSystem.GetData<ZoruzaDoduPlayerData>();
     private static DailyQuestState Row => Player.DailyQuests.Quests![2];
+
+    /// <summary>A row of wins, points of a round, a payment: nothing of it leads further in its event.</summary>
+    [Fact]
+    public void What_was_done_without_a_line_stays_though_the_other_machine_was_looked_at()
+    {
+        PlayApart(before: () => Do(1), offline: () => Do(2), elsewhere: Look, then: () => Assert.Equal((2, 2, 2, 2, 2),
+            (Data<RaceEventPlayerData>().currentScore, Data<RushHourPlayerData>().Score,
+                Data<JigsawPlayerData>().duplicates, Data<RavudadePlayerData>().petLives,
+                Data<EloSystemPlayerData>().Wins)));
+
+        static void Do(int times)
+        {
+            Save(Data<RaceEventPlayerData>(), race => race.currentScore = times);
+            Save(Data<RushHourPlayerData>(), rush => rush.Score = times);
+            Save(Data<JigsawPlayerData>(), jigsaw => jigsaw.duplicates = times);
+            Save(Data<RavudadePlayerData>(), pet => pet.secondChances = pet.petLives = times);
+            Save(Data<EloSystemPlayerData>(), rating => rating.Wins = times);
+        }
+
+        static void Look()
+        {
+            foreach (string kind in (string[])["RaceEvent", "RushHour", "Jigsaw", "Ravudade", "EloSystem"])
+                Save(EventRecords.Of(kind), run => run.justActivated = true);
+            Save(Data<RavudadePlayerData>(), pet => pet.petLives = 0);
+        }
+    }
+
+    private static T Data<T>() where T : SaveData, new() => SaveSystem.GetData<T>();
+
+    /// <summary>In a run that no calendar has.</summary>
+    private static void Save<T>(T run, Action<T> change) where T : PlayerEventData
+    {
+        (run.version, run.ended) = (1007, false);
+        change(run);
+        run.Save();
+    }
 
     /// <summary>Whoever goes to another window leaves this one at once, but not whoever goes to another room.</summary>
     [Theory, InlineData(true), InlineData(false)]

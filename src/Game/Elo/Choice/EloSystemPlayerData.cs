@@ -52,6 +52,7 @@ public sealed class EloSystemPlayerData : PlayerEventData
 
     internal override bool IsTimed => false;
     internal override bool OutlastsOlder => true;
+    internal override long Reached => Wins + Losses;
 
     internal override void TakeOver(string text)
     {

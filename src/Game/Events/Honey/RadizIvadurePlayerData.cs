@@ -17,6 +17,7 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
     public int collectedJarsBeforePopup;
 
     internal override long Reached => score;
+    internal override string Stand => $"{base.Stand} {multiplierTier}";
 
     internal int QuestScore(RadizIvadureTaskType type) => Of(type);
 

@@ -31,6 +31,7 @@ public sealed class JigsawPlayerData : PlayerEventData
     public int barterAdWatchesToday, barterBundlePurchases;
 
     internal override long Reached => placedPieces.Count + piecesForPlacement.Count;
+    internal override string Stand => $"{base.Stand} {duplicates}";
 
     /// <summary>Packs that were opened here are spent: what was in them lies in the tray, and pays from there.</summary>
     internal override void Unite(SaveData other)

@@ -28,6 +28,7 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
 
     /// <summary>A wheel that was turned is a step, too: it is paid.</summary>
     internal override long Reached => progress + collectedRewards.Count;
+    internal override string Stand => $"{base.Stand} {failedLevelOnce}";
 
     public void IncreaseProgress()
     {

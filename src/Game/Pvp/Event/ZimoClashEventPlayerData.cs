@@ -31,6 +31,7 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
 
     /// <summary>The chest that was paid is a step, too.</summary>
     internal override long Reached => passedOppenents.Count + (towerRowardCollected ? 1 : 0);
+    internal override string Stand => $"{base.Stand} {lostStreak}";
 
     public void MatchWon(PlayerInfo opponent)
     {

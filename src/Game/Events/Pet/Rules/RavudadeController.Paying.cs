@@ -29,6 +29,7 @@ public sealed partial class RavudadeController
         {
             new RavudadeInteractionEvent(data.petLives == 0 ? "revive" : "refill_lives", data).Send();
             (data.petLives, data.petDead) = (RavudadePlayerData.MostLives, false);
+            data.secondChances++;
         });
         return true;
     }

@@ -12,6 +12,8 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
 
     public string petName = NoName;
     public int petLives = MostLives;
+    /// <summary>So often coins have given it all its hearts back.</summary>
+    public int secondChances;
     public DateTimeOffset lastFed, lastPlayedWith, lastCleaned;
     /// <summary>When the day of the current tasks began.</summary>
     public DateTimeOffset lastReset;
@@ -33,11 +35,14 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     public RavudadeQuestData? currentFeedQuest, currentPlayQuest, currentCleanQuest;
 
     internal override long Reached => totalScore;
+    internal override string Stand => $"{base.Stand} {petName}";
 
-    /// <summary>What levels have brought for the tasks of the same day.</summary>
+    /// <summary>Hearts that were paid for, and what levels have brought for the tasks of the same day.</summary>
     internal override void Unite(SaveData other)
     {
         var theirs = (RavudadePlayerData)other;
+        if (theirs.secondChances > secondChances)
+            (secondChances, petLives, petDead) = (theirs.secondChances, theirs.petLives, theirs.petDead);
         if (PetCalendar.Nights(lastReset, theirs.lastReset) != 0) return;
         foreach (var care in Enum.GetValues<Care>())
             QuestScore(care) = Math.Max(QuestScore(care), theirs.QuestScore(care));
