@@ -193,6 +193,31 @@ public sealed class MachinesTests : IDisposable
         }
     }
 
+    [Fact]
+    public void What_one_machine_has_had_comes_neither_twice_nor_never_where_the_other_was_further()
+    {
+        PlayApart(before: () => Save(Data<EndlessEventPlayerData>(), endless => endless.startingTickets = 3),
+            offline: () =>
+            {
+                Save(Data<EndlessEventPlayerData>(), endless => endless.startingTickets = 0);
+                Save(Data<DavurezizEzirPlayerData>(), climb => climb.CollectReward(0, 0, []));
+                Save(Data<SeasonPassPlayerData>(), pass => pass.BaseTiersPaid = pass.StoryProgressPoints = 1);
+                Save(Data<SeasonalCollectionEventPlayerData>(), sweets => sweets.RecordGrant("one", default, 2));
+            },
+            elsewhere: () =>
+            {
+                Save(Data<EndlessEventPlayerData>(), endless => endless.score = 9);
+                Save(Data<DavurezizEzirPlayerData>(), climb => climb.progress = 9);
+                Save(Data<SeasonPassPlayerData>(), pass => pass.SeasonPassPoints = 9);
+                Save(Data<SeasonalCollectionEventPlayerData>(),
+                    sweets => sweets.RecordGrant("other", CollectionSourceId.lava_event, 6));
+            },
+            then: () => Assert.Equal((0, 1, 1, 8), (Data<EndlessEventPlayerData>().startingTickets,
+                Data<DavurezizEzirPlayerData>().collectedRewards.Count,
+                Data<SeasonPassPlayerData>().StoryProgressPoints,
+                Data<SeasonalCollectionEventPlayerData>().TotalTokens)));
+    }
+
     private static T Data<T>() where T : SaveData, new() => SaveSystem.GetData<T>();
 
     /// <summary>In a run that no calendar has.</summary>

@@ -50,6 +50,15 @@ public sealed class EndlessEventPlayerData : EventBaseDataLeaderboard
 
     internal override long Reached => score;
 
+    /// <summary>Tickets that either has had come no second time.</summary>
+    internal override void Unite(SaveData other)
+    {
+        base.Unite(other);
+        var theirs = (EndlessEventPlayerData)other;
+        startingTickets = Math.Min(startingTickets, theirs.startingTickets);
+        if (theirs.lastClaimedTicket > lastClaimedTicket) lastClaimedTicket = theirs.lastClaimedTicket;
+    }
+
     internal override void TakeBack(SaveData before)
     {
         bool goesOn = ((EndlessEventPlayerData)before).version == version;

@@ -41,5 +41,6 @@ public sealed class SeasonPassPlayerData : PlayerEventData
         SeasonPassPurchased |= theirs.SeasonPassPurchased;
         BaseTiersPaid = Math.Max(BaseTiersPaid, theirs.BaseTiersPaid);
         PremiumTiersPaid = Math.Max(PremiumTiersPaid, theirs.PremiumTiersPaid);
+        StoryProgressPoints = Math.Max(StoryProgressPoints, theirs.StoryProgressPoints);
     }
 }

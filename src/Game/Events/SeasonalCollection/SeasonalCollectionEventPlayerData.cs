@@ -27,10 +27,19 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
     internal override long Reached => TotalTokens;
     internal override bool OutlastsOlder => true;
 
+    /// <summary>A prize that brought sweets there comes no second time: of each source the more.</summary>
     internal override void Unite(SaveData other)
     {
-        if (!DoubleRewards && other is SeasonalCollectionEventPlayerData { DoubleRewards: true } paid)
-            (DoubleRewards, EarnedAtDouble) = (true, paid.EarnedAtDouble);
+        var theirs = (SeasonalCollectionEventPlayerData)other;
+        foreach (var (source, tokens) in theirs.EarnedPerSource)
+        {
+            int more = Math.Max(0, tokens - EarnedPerSource.GetValueOrDefault(source));
+            EarnedPerSource[source] = EarnedPerSource.GetValueOrDefault(source) + more;
+            TotalTokens += more;
+        }
+        GrantedKeys = [.. GrantedKeys.Union(theirs.GrantedKeys)];
+        AvatarUnlocked |= theirs.AvatarUnlocked;
+        if (!DoubleRewards && theirs.DoubleRewards) (DoubleRewards, EarnedAtDouble) = (true, theirs.EarnedAtDouble);
     }
 
     public int GetEarned(CollectionSourceId source) => EarnedPerSource.GetValueOrDefault($"{source}");

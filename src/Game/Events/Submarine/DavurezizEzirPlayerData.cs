@@ -30,6 +30,15 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
     internal override long Reached => progress + collectedRewards.Count;
     internal override string Stand => $"{base.Stand} {failedLevelOnce}";
 
+    /// <summary>A wheel that has paid in the same climb turns no more.</summary>
+    internal override void Unite(SaveData other)
+    {
+        var theirs = (DavurezizEzirPlayerData)other;
+        if (theirs.attempt_tstamp_start != attempt_tstamp_start
+            || theirs.collectedRewards.Count <= collectedRewards.Count) return;
+        (collectedRewards, collectedTowerIndexes) = (theirs.collectedRewards, theirs.collectedTowerIndexes);
+    }
+
     public void IncreaseProgress()
     {
         progress++;

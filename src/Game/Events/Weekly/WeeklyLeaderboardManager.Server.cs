@@ -17,6 +17,11 @@ public sealed partial class WeeklyLeaderboardManager
     internal override long RunNumber => ResetDateTime.Ticks;
     internal override long Reached => Mine.Score;
 
+    internal override void Unite(SaveData other)
+    {
+        if (Mine.LeaderboardId == "") Mine.LeaderboardId = ((WeeklyLeaderboardManager)other).Mine.LeaderboardId;
+    }
+
     public string SaveToDatabaseFormat() => new JObject
     {
         [Board] = JObject.Parse(RecordText.WriteForServer(this)), [Stats] = JObject.FromObject(WeeklyPlayerStats),
