@@ -150,4 +150,17 @@ public sealed class DailyPrizeTests : GameTest
         Prize.FromDatabaseFormat(copy);
         Assert.Equal((4, waits, special), (Prize.streak, Prize.currentPrizeAvailable, Prize.availableSpecialDay));
     }
+
+    /// <summary>Both machines had row 14 of day 0, and heard nothing of each other since.</summary>
+    [Theory]
+    [InlineData(16, 2, 15, 1, true), InlineData(15, 1, 16, 2, false)]
+    [InlineData(1, 3, 16, 2, false)]                            // here it only seemed to be broken
+    [InlineData(16, 2, 3, 20, false), InlineData(3, 20, 16, 2, true)]
+    public void Of_two_machines_the_longer_row_goes_on_if_it_has_not_ended(
+        int mine, int onDay, int theirs, int onTheirDay, bool stays)
+    {
+        Assert.Equal(stays, Row(mine, onDay).Outlasts(Row(theirs, onTheirDay), told: Row(14, 0).Stand));
+
+        DailyPrizeSave Row(int days, int last) => new() { streak = days, LastClaimedDate = Now.Date.AddDays(last) };
+    }
 }

@@ -81,6 +81,16 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         Save();
     }
 
+    internal override long Reached => streak;
+
+    /// <summary>The longer row goes on, unless it ended before the other one began.</summary>
+    internal override bool Outlasts(SaveData theirs, string? told)
+    {
+        var row = (DailyPrizeSave)theirs;
+        int later = (LastClaimedDate.Date - row.LastClaimedDate.Date).Days;
+        return Stand != told && (Math.Abs(later) > 1 ? later > 0 : streak > row.streak);
+    }
+
     /// <summary>The row goes on, with the days on which prizes were had since.</summary>
     internal override void TakeBack(SaveData before)
     {
