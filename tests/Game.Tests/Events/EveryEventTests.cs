@@ -95,6 +95,7 @@ public sealed class EveryEventTests : EventTest
         Host.Run(1);
         KillAndStart();
         World = Zimoweave.LocalServices.World.Open();
+        Ask(Web.SyncFullPlayer());
         Now = Now.AddDays(10);
         Begin(kind);
         Announce(2);

@@ -353,6 +353,55 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal(begin + 500, Coins);
     }
 
+    /// <summary>A laptop's network comes while the harvest's end is shown: that keeps the news waiting.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_place_is_paid_once_also_to_who_comes_back_before_the_news(bool isPaidElsewhere)
+    {
+        all.Now = new(2026, 5, 19, 19, 0, 0, DateTimeKind.Utc);
+        var one = Play(level: 61, coins: 300);
+        (Player.Settings.onboardingCompleted, Player.Settings.installTimestamp) = (true, all.Now.AddDays(-20).Ticks);
+        Player.Settings.Save();
+        WebServiceController.Instance.Request(WebServiceController.Instance.GetLiveEvents());
+        all.Run(1);
+        Harvest.Check();
+        Harvest.PlayerData.score = 5000;
+        Harvest.PlayerData.Save();
+        all.Run(1);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn().Host.App.SetFocus(false);
+        int begin = Coins;
+        all.Now = all.Now.AddHours(24);
+        if (isPaidElsewhere)
+        {
+            other.Turn();
+            Harvest.Check();
+            Harvest.Finish();
+            all.Run(2);
+        }
+        _ = one.Here;
+        bool isOnline = false;
+        Device.Instance.IsOnline = () => isOnline;
+        one.Host.App.SetFocus(true);
+        all.Run(4);
+        _ = one.Here;
+        Harvest.Check();
+        PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
+        all.Run(2);
+        isOnline = true;
+        all.Run(5);
+        one.Host.Tap(one.Here.Host.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);        // try again
+        all.Run(12);
+        _ = one.Here;
+        Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.RadizIvadure));
+        one.Turn();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        one.Rest();
+        one.Turn();
+        Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
+    }
+
+    private static RadizIvadureController Harvest => EventsManager.Get<RadizIvadureController>();
+
     /// <summary>All other calls are answered, so that the game keeps asking for its news.</summary>
     [Fact]
     public void A_server_that_keeps_silent_about_its_news_is_waited_for_once()

@@ -26,6 +26,9 @@ public sealed partial class WebServiceController
     /// <summary>Since the player came, the server has told what it has: of this part nothing newer.</summary>
     private bool IsInStep(Bucket bucket) => !mustAsk && !bucket.Marks.IsBehind;
 
+    /// <summary>What live events have paid on another device is known here.</summary>
+    internal bool KnowsOfEvents => !HasServer || IsInStep(Buckets.Events);
+
     /// <summary>Records have changed: they are sent with all others of the frame.</summary>
     public void Changed(params SaveData[] records)
     {

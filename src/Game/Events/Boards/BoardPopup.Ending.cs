@@ -25,8 +25,9 @@ public abstract partial class BoardPopup
             waiting.End();
             (isAsking, Touchable) = (false, true);
             if (Ended || IsClosing) ShowLater(won);
-            else if (won == null) Notice.Say(Text.Misc("you_are_offline"), "offline");
-            else OnPaid(won);
+            else if (won != null) OnPaid(won);
+            else if (!WebServiceController.Instance.KnowsOfEvents) Close();         // the news waits for the map
+            else Notice.Say(Text.Misc("you_are_offline"), "offline");
         });
     }
 

@@ -171,6 +171,7 @@ public sealed class EndlessTests : EventTest
         Now = Now.AddHours(61);
         KillAndStart();                                                 // it ended while the game was closed
         World = World.Open();
+        Ask(Web.SyncFullPlayer());
         Endless.Check();
         Assert.Equal((EventState.Ending, 5), (Endless.State, Tickets));
         List<string> disks = [];

@@ -95,6 +95,7 @@ public sealed class GardenTests : EventTest
         {
             StartAgain();
             World = World.Open();
+            Ask(Web.SyncFullPlayer());
         }
         World.Line.Trouble = _ => Fault.NoConnection;
         Pass(TimeSpan.FromHours(31));
