@@ -116,6 +116,13 @@ public sealed class ConesTests : EventTest
         Pass(TimeSpan.FromHours(41));
         Assert.Equal(EventState.Ending, Event.State);
         PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriRework);
+        var popup = App.Root.Find<ZodedeDariduriReworkPopup>()!;
+        if (isOver)
+        {
+            Assert.True(Host.RunUntil(() => popup.Children.OfType<RewardBoxSkin>().Any()));
+            var top = popup.Find<ConeTower>()!.Find<RankBox>()!.Parent!;
+            Assert.Equal((false, 0), (popup.popuper.IsTransitioning, top.Shift.Y));     // all scoops lie beneath it
+        }
         Host.Run(6);
         Assert.Equal((coins, isOver), (Coins, Event.PlayerData.ended));
     }

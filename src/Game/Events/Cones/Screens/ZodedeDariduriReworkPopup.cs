@@ -36,12 +36,18 @@ public sealed class ZodedeDariduriReworkPopup()
         var seats = board.Seats;
         var parlour = new ConeParlour([.. seats.Select(seat => (seat.Who, BoxOf(seat.Rank)))]);
         into.Add(new PictureWindow(ConeParlour.Tall, parlour));
+        Routine? mine = null;
         foreach (var ((row, who, _), tower) in seats.Zip(parlour.Towers))
         {
-            if (board.ScoreChangedSinceLastSeen(row.ID, row.Score)) tower.Start(tower.Grow(isHeard: who.IsMe));
+            if (board.ScoreChangedSinceLastSeen(row.ID, row.Score))
+            {
+                var one = tower.Start(tower.Grow(isHeard: who.IsMe));
+                if (who.IsMe) mine = one;
+            }
             board.MarkScoreSeen(row.ID, row.Score);
         }
         board.Save();
+        if (IsOver) yield return mine;                           // a prize flies from its top
     }
 
     private static RankBox? BoxOf(int rank) =>
