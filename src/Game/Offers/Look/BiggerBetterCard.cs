@@ -24,8 +24,15 @@ public sealed class BiggerBetterCard : OfferCard
             new Stand(Look(look).China), .. bundles.Select(Laid)], null, time: time,
             breaksOut: bundles[^1].IsSold ? null : new PaperStar(best)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(780, 1000),
+                Anchor = Place.TopLeft, Pivot = Place.Center,
             }) { }
+
+    /// <summary>In a wide window the picture ends with the screen, and there is room beside the plate.</summary>
+    protected override void OnArranged()
+    {
+        base.OnArranged();
+        Up<PopupBase>()?.Find<PaperStar>()?.Offset = PopupBase.IsWide ? V(862, 884) : V(780, 1000);
+    }
 
     public static Livery Colours(int look) => Look(look).Livery;
 
