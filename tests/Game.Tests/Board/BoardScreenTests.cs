@@ -45,6 +45,21 @@ public class BoardScreenTests : GameTest
         Assert.Same(CosmeticLoader.GetThemePreview("Lava"), SceneGame.Surroundings);
     }
 
+    /// <summary>Who opened the menu earlier would find the level going on beneath it.</summary>
+    [Fact]
+    public void The_gear_answers_as_soon_as_the_board_has_entered()
+    {
+        Game.StartLevel(0);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => Game.tileManager != null && !ZimoSceneManager.Instance.SceneChangeInProgress));
+        var gear = App.Root.Find<RoundButton>("pause")!;
+        Host.Tap(gear);
+        Assert.False(Game.isIngameOptionsShowing);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Host.Tap(gear);
+        Assert.True(Game is { isIngameOptionsShowing: true, isGamePaused: true });
+    }
+
     [Fact]
     public void A_locked_booster_hears_nothing_until_its_tip_has_gone()
     {

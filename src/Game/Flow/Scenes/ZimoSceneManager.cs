@@ -63,8 +63,8 @@ public sealed partial class ZimoSceneManager : Owner
         var web = WebServiceController.Instance;
         if (next == Scenes.LevelSelect && covered == null && web.IsBehind) yield return web.Start(web.TakeNewsAlong());
         if (covered != null) Log.Guard(covered, this);
+        InputBlockerController.ForceUnblock();                  // what the new scene blocks holds until it has entered
         Log.Guard(() => Load(next), this);
-        InputBlockerController.ForceUnblock();
         PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
         callback?.Invoke();
     }
