@@ -18,6 +18,10 @@ public class StoryTests : GameTest
             Assert.Equal(mission.name, Text.Chapters($"chapter_0_mission_{mission.number}_name")));
         Assert.Equal([PopupType.Chapters, PopupType.Comic], Visit());
         Assert.Empty(Visit());
+        Assert.False(App.Root.Find<AvatarHelper>()!.Shown);             // Zimo comes with the first mission
+        Player.SetLevelAndChapter(ConfigVariables.OnboardingMissionsUnlock + 1, false);
+        Visit();
+        Assert.True(App.Root.Find<AvatarHelper>()!.Shown);
     }
 
     [Fact]

@@ -54,6 +54,7 @@ public sealed class ChapterObject : Node
         if (myState.completed) return;
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
         island.Stand(avatar, shown);
+        avatar.Active = !(IsOnboarding && ConfigVariables.OnboardingNewChapters);       // first comes how it all began
         Listen(GameManager.PlayerMapStateEntered, () => Start(Speak()));
         if (comesHome) arrival = Start(ComeHome(before!, now));
     }
