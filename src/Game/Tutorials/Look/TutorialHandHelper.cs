@@ -82,11 +82,11 @@ public sealed class TutorialHandHelper : Node
     private void Glide()
     {
         float way = startPos == endPos ? TapTime : GlideTime;
-        float away = FadeTime + PressTime + way, all = away + FadeTime + Rest;
+        float away = FadeTime + way, all = away + FadeTime + Rest;
         float now = isLoop ? time % all : MathF.Min(time, all);
         Opacity = Math.Clamp(MathF.Min(now / FadeTime, 1 - (now - away) / FadeTime), 0, 1);
-        icon.Scale = 1 - .12f * Math.Clamp((now - FadeTime) / PressTime, 0, 1);
-        Shift = Vector2.Lerp(startPos, endPos, Math.Clamp((now - FadeTime - PressTime) / way, 0, 1));
+        icon.Scale = 1 - .12f * Math.Clamp((now - FadeTime) / PressTime + 1, 0, 1);    // down when it sets off
+        Shift = Vector2.Lerp(startPos, endPos, Math.Clamp((now - FadeTime) / way, 0, 1));
         if (ways != null && time >= all) ShowNext();
     }
 }
