@@ -47,6 +47,20 @@ public sealed class SubmarineTests : EventTest
     }
 
     [Fact]
+    public void While_a_wheel_waits_its_badge_blinks()
+    {
+        Begin();
+        Win(2);
+        var badge = App.Root.Add(new EventButton(Submarine)).Find<Badge>()!;
+        Host.Run(.2f);
+        foreach (bool isSeen in (bool[])[true, false, true, false])
+        {
+            Assert.Equal(isSeen, badge.Shown);
+            Host.Run(.4f);
+        }
+    }
+
+    [Fact]
     public void The_second_lost_level_sinks_it_and_all_wheels_turn_anew()
     {
         Begin();

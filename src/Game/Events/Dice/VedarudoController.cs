@@ -5,12 +5,10 @@ public sealed partial class VedarudoController
     : LeaderboardEvent<Vedarudo, VedarudoPlayerData, VedarudoLeaderboardSave>
 {
     private const int FirstDice = 3, LevelsBetweenLooks = 3;
-    private const float Blinks = .4f;
     public const string Points = "gem-stone";
     private static readonly List<GameMode> counted = [GameMode.Regular, GameMode.ChampionsLottery];
 
     private int passedLevelsInSession;
-    private bool isBadgeOff;
 
     /// <summary>A lost level has ended this run, and the board hasn't shown it yet.</summary>
     public LostRun? Lost { get; set; }
@@ -39,7 +37,7 @@ public sealed partial class VedarudoController
 
     // ---- on the map
     public override int? Number => PlayerData.DiceRolls;
-    public override string BadgeText => isBadgeOff ? "" : base.BadgeText;
+    public override bool BadgeBlinks => true;
     public override bool IsSeenInLevel => CanCollectInLevel && Counts(Game.levelStats);
 
     protected override void ShowPopups()
@@ -81,21 +79,7 @@ public sealed partial class VedarudoController
         (data.DiceRolls, Lost) = (FirstDice, null);
     }
 
-    protected override void OnEnabled(Owner run)
-    {
-        run.Listen(GameManager.OnLevelOver, ProcessLevelCompletion);
-        run.Start(BlinkWithDice());
-    }
-
-    private Steps BlinkWithDice()
-    {
-        while (true)
-        {
-            yield return isBadgeOff ? Wait.Seconds(Blinks) : Wait.Idle(Blinks);
-            isBadgeOff = !isBadgeOff;
-            progressChanged.Raise();
-        }
-    }
+    protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnLevelOver, ProcessLevelCompletion);
 
     private void ProcessLevelCompletion(LevelStats stats)
     {

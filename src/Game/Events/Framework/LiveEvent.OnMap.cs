@@ -9,6 +9,8 @@ public abstract partial class LiveEvent
     public virtual int? Number => null;
     /// <summary>What the badge says; nothing, and there is none.</summary>
     public virtual string BadgeText => Number is > 0 ? $"{Number}" : "";
+    /// <summary>It comes and goes: what it counts is to be used now.</summary>
+    public virtual bool BadgeBlinks => false;
     /// <summary>How much of the way to the next prize is done: a ring round the button, up to 1.</summary>
     public virtual float? Progress => null;
     /// <summary>So much of it has been seen: what is new runs into the ring.</summary>

@@ -34,6 +34,7 @@ public sealed partial class DavurezizEzirEventController
         run.rewardsMilestones.Skip(Spins).Count(wins => PlayerData.progress >= wins);
     protected override bool Owes(DavurezizEzir run) => SpinsIn(run) > 0;
     public override int? Number => SpinsAvailable;
+    public override bool BadgeBlinks => true;
 
     /// <summary>It sank, and the player hasn't seen that yet.</summary>
     public bool ProgressLost => PlayerData is { progress: 0, progressBeforeSink: > 0 };
