@@ -43,6 +43,21 @@ public class MapTests : GameTest
     }
 
     [Fact]
+    public void The_next_place_flies_into_the_bar_before_the_map_goes_on()
+    {
+        Visit(12, ready: true);
+        Host.Tap(Play);
+        Continue(PopupType.MissionCompleted);
+        Continue(PopupType.Reward);
+        var bar = App.Root.Find<MissionProgressUi>()!;
+        bool IsInBar() => bar.Bounds.Contains(bar.Find<PlaceIcon>()!.Center);
+        Assert.True(Host.RunUntil(() => !IsInBar(), 3));
+        Assert.Equal(SelectLevelState.ChapterAnimations, Game.mapState);
+        Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 10));
+        Assert.True(IsInBar());
+    }
+
+    [Fact]
     public void A_mission_that_is_ready_can_be_solved_from_another_island()
     {
         Visit(37, ready: true);

@@ -58,6 +58,13 @@ public sealed class MissionProgressUi : ZimoButton
         scoreText.Active = !state.CanBeSolved;
     }
 
+    /// <summary>The picture of the mission that is next flies here from its place on the island.</summary>
+    public Tween LerpIconFromBanner(Vector2 banner) => picture.Tween(.7f, t =>
+    {
+        (picture.Shift, picture.Scale) = (default, 1 + 1.4f * (1 - t));
+        picture.Center = Vector2.Lerp(banner, picture.Center, t);
+    }, Ease.InOut);
+
     private Steps Rise(int score)
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);

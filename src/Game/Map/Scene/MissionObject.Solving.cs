@@ -101,10 +101,23 @@ public sealed partial class MissionObject
             });
     }
 
-    /// <summary>Zimo goes on, and the next mission takes its place in the bar above.</summary>
     private void ShowQueue()
     {
-        if (!Game.LastLevelReached) parent.ShowNextMission();
+        if (LevelsController.Instance is { } map && !Game.LastLevelReached) map.Start(ShowNext(map));
+        else Game.CheckAnimationsStateDone();
+    }
+
+    /// <summary>Zimo goes on, and the picture of the next place flies into the bar above.</summary>
+    private Steps ShowNext(LevelsController map)
+    {
+        parent.ShowNextMission();
+        yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
+        if (map.IsCurrentChapterLoaded && map.currentChapter!.GetChapterObjectCurrentMission() is { } next
+            && App.Current.Root.Find<MissionProgressUi>() is { } bar)
+        {
+            using var block = map.BlockInput("the next place is shown");
+            yield return bar.LerpIconFromBanner(next.spot.ToScreen(next.spot.Top * .5f));
+        }
         Game.CheckAnimationsStateDone();
     }
 }
