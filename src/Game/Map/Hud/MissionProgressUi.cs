@@ -73,7 +73,7 @@ public sealed class MissionProgressUi : ZimoButton
         Tween(.5f, t => Scale = 1 + .08f * t, Ease.Punch(2));
     }
 
-    /// <summary>The next hard level at or after this score; 0 when there is none.</summary>
-    public static int HardLevel(MissionModel mission, int score) =>
-        mission.hardLevels.Where(level => level >= score).Order().FirstOrDefault();
+    /// <summary>The next hard level at or after this score; 0 when there is none. The last level isn't marked.</summary>
+    private static int HardLevel(MissionModel mission, int score) =>
+        mission.hardLevels.Where(level => level >= score && level < mission.scoreRequired).Order().FirstOrDefault();
 }
