@@ -58,6 +58,20 @@ public class MapTests : GameTest
     }
 
     [Fact]
+    public void After_the_last_place_Zimo_looks_out_for_new_islands()
+    {
+        Visit(Game.maxLevel + 1, ready: true);
+        Host.Tap(Play);
+        Assert.True(Host.RunUntil(() => App.Root.Find<MissionCompletedPopup>() is { popuper.IsTransitioning: false }, 15));
+        var popup = App.Root.Find<MissionCompletedPopup>()!;
+        Assert.True(popup.Find<Ribbon>()!.Shown);
+        Host.Tap(popup.Find<ZimoButton>("continue")!);
+        Assert.NotNull(popup.Find<LookoutPicture>());
+        Assert.Null(popup.All<Ribbon>().FirstOrDefault(ribbon => ribbon.Shown));
+        Continue(PopupType.MissionCompleted);
+    }
+
+    [Fact]
     public void A_mission_that_is_ready_can_be_solved_from_another_island()
     {
         Visit(37, ready: true);

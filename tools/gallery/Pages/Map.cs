@@ -159,6 +159,14 @@ public sealed class Map : Page
             ],
         });
         OverMap("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
+        Visit("map mission end", 407, host =>
+        {
+            Player.Chapters.GetCurrentMission()!.solved = true;
+            PopupManager.Instance.ShowPopupNow(PopupType.MissionCompleted, new MissionCompletedParam(16, 4));
+            host.Run(2);
+            host.Tap(host.App.Root.Find<MissionCompletedPopup>()!.Find<BigButton>("continue")!);
+            host.Run(1);
+        }, ready: true);
         OverMap("map mission pond", PopupType.MissionCompleted, new MissionCompletedParam(1, 2));
     }
 

@@ -53,12 +53,18 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         if (missionMessages.TryDequeue(out var message))
         {
             messageText.Text = Text.Chapters(message.missionMessage);
-            if (message.missionTitle.Text is { Length: > 0 } title) card.Ribbon.Title.Text = title;
+            SetTitle(message.missionTitle.Text);
         }
         else if (Game.LastLevelReached && !toldTheEnd)
         {
             toldTheEnd = true;
             messageText.Text = Text.Misc("new_levels_coming_soon");
+            SetTitle("");
+            foreach (var place in All<PlacePicture>().ToArray())
+            {
+                place.Parent!.Add(new LookoutPicture());
+                place.Remove();
+            }
         }
         else
         {
@@ -67,5 +73,12 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
             return;
         }
         if (messageText.Shown) messageText.Tween(.3f, t => messageText.Scale = .7f + .3f * t, Ease.Settle);
+    }
+
+    /// <summary>What has none needs no ribbon.</summary>
+    private void SetTitle(string title)
+    {
+        (card.Ribbon.Title.Text, card.Ribbon.Active) = (title, title != "");
+        card.Padding = card.Padding with { Top = title != "" ? 130 : card.Padding.Bottom };
     }
 }

@@ -18,7 +18,17 @@ public sealed class PlacePicture : Camera
     }
 }
 
-/// <summary>The same in small, and still.</summary>
+/// <summary>After the last place: Zimo looks out for the islands that are still to come.</summary>
+public sealed class LookoutPicture : Camera
+{
+    public LookoutPicture()
+    {
+        (Width, Height, Touchable, Fit) = (Length.Fill, Length.Fill, false, new Rect(-290, -400, 290, 110));
+        Children = [new Islet(), new Zimo(380, Pose.Look) { Anchor = Place.TopLeft, Pivot = Zimo.Feet }];
+    }
+}
+
+/// <summary>A mission's place in small, and still.</summary>
 public sealed class PlaceIcon : Node
 {
     private readonly int chapter, mission;
