@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A cell for each level of a mission: blue when it is done, with a coral rim when it is a hard one.</summary>
+/// <summary>
+/// A cell for each level of a mission: blue when it is done, with a coral rim when it is a hard one. When all are done,
+/// they turn gold.
+/// </summary>
 public sealed class LevelCells : Node
 {
     private const float Room = 180;
@@ -36,10 +39,11 @@ public sealed class LevelCells : Node
     {
         var clay = new Clay(pen, Light.Noon);
         float side = Step - 6;
+        var colour = done < of ? Stuff.Cell : Stuff.Next;
         for (int i = 0; i < of; i++)
         {
             if (i + 1 == hard) clay.Form(Slab(i * Step, 3 - 3, side + 6, side + 6, 11), Palette.Coral, 3);
-            clay.Form(Slab(i * Step + 3, 3, side, side, 9), i < done ? Stuff.Cell : new(0xFFDCE7F8), 6);
+            clay.Form(Slab(i * Step + 3, 3, side, side, 9), i < done ? colour : new(0xFFDCE7F8), 6);
         }
     }
 }

@@ -53,6 +53,7 @@ public sealed class MissionProgressUi : ZimoButton
         int before = last.Mission == mission ? last.Score : state.score;
         cells.Show(before, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
         if (last.Mission == mission && last.Score < state.score) Start(Rise(state.score));
+        else if (state.CanBeSolved) Leap();
         (last.Mission, last.Score) = (mission, state.score);
         scoreText.Text = $"{Math.Min(state.score, state.maxScore)} / {state.maxScore}";
         scoreText.Active = !state.CanBeSolved;
@@ -70,8 +71,10 @@ public sealed class MissionProgressUi : ZimoButton
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         yield return Wait.Seconds(.6f);
         cells.Fill(score);
-        Tween(.5f, t => Scale = 1 + .08f * t, Ease.Punch(2));
+        Leap();
     }
+
+    private void Leap() => Tween(.5f, t => Scale = 1 + .08f * t, Ease.Punch(2));
 
     /// <summary>The next hard level at or after this score; 0 when there is none. The last level isn't marked.</summary>
     private static int HardLevel(MissionModel mission, int score) =>
