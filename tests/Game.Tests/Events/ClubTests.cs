@@ -281,7 +281,7 @@ public sealed class ClubTests : WorldTest
     }
 
     /// <summary>Zimo shows the way into the club.</summary>
-    private void BeginLesson()
+    private void BeginLesson(bool hasOneTicket = false)
     {
         StartOnMap(34);
         Player.LastPassedLevel = 34;
@@ -290,6 +290,9 @@ public sealed class ClubTests : WorldTest
             PopupManager.Instance.CloseAllPopups();                                    // events have their say first
             Host.Run(1);
         }
+        var store = Player.EventConfigData;
+        if (hasOneTicket)
+            (store.ZimoClubFestivalBundle, store.ZimoClubVipBundle, store.ZimoClubBackstageBundle) = (null, null, null);
         Club.Introduce();
         Club.Check();
         Game.TryRunNext();
@@ -320,6 +323,19 @@ public sealed class ClubTests : WorldTest
         Host.Run(1);
         Assert.Null(App.Root.Find<TutorialZimoClub>());
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
+    [Fact]
+    public void Where_there_is_one_ticket_Zimo_only_shows_the_way_in()
+    {
+        BeginLesson(hasOneTicket: true);
+        See<TutorialZimoClub>(_ => true);
+        Host.Run(1);
+        Host.Tap(Door);
+        Assert.Single(See<ZimoClubPopup>(_ => true).All<ZimoClubTicket>());
+        Host.Run(1);
+        Assert.Null(App.Root.Find<ScreenLesson>());
+        Assert.Null(App.Root.Find<SpeechBubble>());
     }
 
     /// <summary>On the map Zimo shows the way, and in the club the two tickets that he speaks of.</summary>

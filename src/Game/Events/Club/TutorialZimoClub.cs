@@ -7,10 +7,13 @@ public sealed class InteractionZimoClubTutorial : ZimoInteraction
 
     private static ZimoClubController Club => EventsManager.ZimoClubController;
 
-    /// <summary>What it speaks of has to be there: a first ticket that isn't open yet, and another one.</summary>
+    /// <summary>
+    /// What it speaks of has to be there: a first ticket that isn't open yet, and beside it the one for films. Where the
+    /// first is the only one, Zimo just shows the way in.
+    /// </summary>
     private static bool IsDue => Util.IsInternetEnabled && Club.IsOnMap && !PopupManager.Instance.IsAnyPopupOpened()
         && Club.GetEnabledZimoClubControllers() is [{ Design: TicketDesign.Intro, PlayerData.IsBundleActive: false },
-            { Design: TicketDesign.Cinema }, ..];
+            .. [] or [{ Design: TicketDesign.Cinema }, ..]];
 
     public override void Run()
     {
