@@ -314,6 +314,20 @@ public sealed class AdventTests : EventTest
         Assert.Equal(PopupType.AdventCalendar, PopupManager.Instance.GetCurrentPopupType());
     }
 
+    [Fact]
+    public void Without_a_network_a_tap_on_the_last_chance_offers_nothing()
+    {
+        Begin(4);
+        Data.IsStartPopupShown = true;
+        Advent.MarkLastChanceShownToday();
+        Advent.Open();
+        Host.Run(2);
+        Device.Instance.IsOnline = () => false;
+        Tap("last chance");
+        Assert.Equal(PopupType.AdventCalendar, PopupManager.Instance.GetCurrentPopupType());
+        Assert.True(App.Root.Find<NoConnectionCard>()!.Shown);
+    }
+
     /// <summary>A message comes while the windows open, or the calendar is gone before the last has.</summary>
     [Theory]
     [InlineData("buy all", false)]

@@ -139,7 +139,12 @@ public sealed partial class AdventCalendarPopup : PopupBase
         OpenLastChance();
     }
 
-    private void OpenLastChance() => Ask(PopupType.AdventCalendarLastChancePurchase);
+    /// <summary>Since its button came, the network may have gone, or the offer.</summary>
+    private void OpenLastChance()
+    {
+        if (Util.IsInternetEnabled && Advent.IsLastChanceActive) Ask(PopupType.AdventCalendarLastChancePurchase);
+        else Refresh();
+    }
 
     internal void Refresh()
     {
