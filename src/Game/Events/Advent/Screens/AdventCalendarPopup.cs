@@ -196,9 +196,6 @@ public sealed partial class AdventCalendarPopup : PopupBase
             case Missed when Advent.GetMissedDays().Contains(number):
                 Ask(PopupType.AdventCalendarBuyout, new MissedDoor(number, Show));
                 break;
-            case Opened:
-                RewardPeek.Show(house[number], Advent.GetDoorRewards(number));
-                break;
         }
     }
 
