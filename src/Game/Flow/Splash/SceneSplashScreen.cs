@@ -60,9 +60,9 @@ public sealed class SceneSplashScreen : SceneBase
         var next = interactions.PeekNext() as ZimoLoadingInteraction;
         caption.Text = next?.text is { Length: > 0 } key ? Text.Misc(key) : "";
         if (next != null) Log.Info("Loading: " + caption.Text);
-        SplashLoadTracker.Instance.OnNextStep(next);
+        Log.Guard(() => SplashLoadTracker.Instance.OnNextStep(next), this);
         if (interactions.RunNext()) return;
-        SplashLoadTracker.Instance.OnSplashFinished();
+        Log.Guard(SplashLoadTracker.Instance.OnSplashFinished, this);
         Start(AdvanceWhenBarFull());
     }
 
