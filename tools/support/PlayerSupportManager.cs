@@ -81,6 +81,7 @@ public sealed class PlayerSupportManager : Node
 
     public void ButtonSearchId()
     {
+        ShowNobody();
         if (searchInput.Text.Trim() is { Length: > 0 } id) Start(LoadFullPlayer(id));
         else said.Text = Prompt;
     }
@@ -107,9 +108,11 @@ public sealed class PlayerSupportManager : Node
 
     public Steps LoadFullPlayer(string id)
     {
-        (results.Text, said.Text, shown, addReward.Interactable) = ("", "", "", false);
+        ShowNobody();
         yield return Start(Ask("loadFullPlayer", reply => Show(id, reply), ("id", id)));
     }
+
+    private void ShowNobody() => (results.Text, said.Text, shown, addReward.Interactable) = ("", "", "", false);
 
     /// <summary>All is read before anything may be given.</summary>
     private void Show(string id, string reply)
