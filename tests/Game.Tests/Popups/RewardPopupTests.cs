@@ -43,6 +43,14 @@ public class RewardPopupTests : GameTest
     }
 
     [Fact]
+    public void A_single_thing_has_its_number_only_in_lists()
+    {
+        Assert.Equal("", Open(new List<Reward> { new(Consumable.Ticket, 1) }).Find<RewardIcon>()!.Amount.Text);
+        Reward[] listed = [new(Consumable.Ticket, 1), new(Consumable.Avatar, 1), new(Consumable.Coin, 1500)];
+        Assert.Equal(["1", "", "1,500"], listed.Select(reward => new RewardIcon().Setup(reward).Amount.Text));
+    }
+
+    [Fact]
     public void It_goes_when_all_is_put_away_and_tells_who_opened_it()
     {
         int told = 0;

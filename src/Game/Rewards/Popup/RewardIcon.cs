@@ -36,8 +36,13 @@ public sealed class RewardIcon : RewardTile
         return this;
     }
 
-    /// <summary>A single reward, as lists of events and offers show it.</summary>
-    public RewardIcon Setup(Reward reward) => Setup(reward.type, [reward.amount.ToString(), reward.descriptionData]);
+    /// <summary>A single reward, as lists of events and offers show it: there a single thing has its number, too.</summary>
+    public RewardIcon Setup(Reward reward)
+    {
+        Setup(reward.type, [reward.amount.ToString(), reward.descriptionData]);
+        if (Amount.Text == "" && Icon.Active) SetAmount(reward.Seen().Says);
+        return this;
+    }
 
     public RewardIcon Setup(string picture, int amount)
     {
