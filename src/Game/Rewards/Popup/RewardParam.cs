@@ -18,7 +18,7 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
     public bool purchased { get; init; }
     /// <summary>A key of the Misc table, in place of the usual title.</summary>
     public string? title { get; init; }
-    /// <summary>The same in words.</summary>
+    /// <summary>The same in words. With an empty one it has no title at all.</summary>
     public string? heading { get; init; }
     /// <summary>What else has come of it, below them.</summary>
     public string says { get; init; } = "";

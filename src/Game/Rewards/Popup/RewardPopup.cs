@@ -63,7 +63,11 @@ public sealed partial class RewardPopup : PopupBase
             Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(56),
             Children =
             [
-                new Node { Width = 720, Height = 120, Children = [new Ribbon(Title()) { Tone = Tone.Warm }] },
+                new Node
+                {
+                    Width = 720, Height = 120,
+                    Children = When(param.heading != "", () => new Ribbon(Title()) { Tone = Tone.Warm }),
+                },
                 new Node
                 {
                     Layout = Layout.Column(56), Order = -1,

@@ -34,7 +34,7 @@ public sealed class AdForCoinItem : Box
         Player.Currencies.Increase(Consumable.Coin, coins, "ad_adforcoin", "shop");
         offer.Rest(Pause);
         PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
-            new RewardParam([new(Consumable.Coin, coins)]));
+            new RewardParam([new(Consumable.Coin, coins)]) { heading = "" });
         shop.Close();
     }
 }
