@@ -201,4 +201,21 @@ public class BossTests : GameTest
         Assert.Equal(1, hand.Board.bossesKilled);
         Assert.Equal((2, level.bosses![1]), (hand.Board.theBoss!.livesCount, hand.Board.theBoss.model));
     }
+
+    [Fact]
+    public void Cells_that_are_put_back_bring_no_attack()
+    {
+        var hand = Play(BossType.HedgeBoss, boss =>
+            (boss.castAbilityOnMove, boss.castAbilityOnTileSolved) = ([-1, -1], [3, 3]));
+        Press(hand, 4, 0);
+        Press(hand, 4, 1);
+        Assert.Equal(0, Count(hand, TileType.TileHedge));
+        Press(hand, 3, 0);
+        Assert.Equal(1, Count(hand, TileType.TileHedge));
+        var level = hand.Board.loadedLevel;
+        hand.Board.End();
+        hand = RobotHand.Continue(Host, level);
+        Host.Run(3);
+        Assert.Equal(1, Count(hand, TileType.TileHedge));
+    }
 }

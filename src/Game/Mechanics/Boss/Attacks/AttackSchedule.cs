@@ -82,9 +82,11 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
         (tileSolvedCounter, castOnEverySolvedTile) = (0, Draw(Model.castAbilityOnTileSolved));
     }
 
+    /// <summary>Cells of a board that was left are only put back.</summary>
     private void CountTile(Vector2Int cell)
     {
-        if (!board[cell].IsAutoSolved && ++tileSolvedCounter >= castOnEverySolvedTile) attack();
+        if (board.IsPuttingBack || board[cell].IsAutoSolved) return;
+        if (++tileSolvedCounter >= castOnEverySolvedTile) attack();
     }
 
     // ---- seconds
