@@ -12,7 +12,7 @@ public sealed partial class AdventCalendarPopup
         {
             foot.FadeOut(.2f);
             yield return house.FlyTo(number);
-            prices[number].Active = false;
+            signs[number].Active = false;
             AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
             yield return house[number].OpenUp();
         }
@@ -70,7 +70,7 @@ public sealed partial class AdventCalendarPopup
             Tween? last = null;
             foreach (int door in doors.Except(slots.Keys))
             {
-                prices[door].Active = false;
+                signs[door].Active = false;
                 last = house[door].OpenUp();
                 yield return Wait.Seconds(.12f);
             }

@@ -10,7 +10,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
 {
     private readonly Label progress = new() { FontSize = 56, Weight = 800 };
     private readonly GenericProgressBar bar = new() { Height = 44, Colour = Palette.Sun };
-    private readonly Dictionary<int, Icon> prices = [];
+    /// <summary>On each window: its day hasn't come yet, or it costs coins now.</summary>
+    private readonly Dictionary<int, Icon> signs = [];
     /// <summary>Doors for the days for which the house has no window.</summary>
     private readonly Dictionary<int, AdventCalendarRewardSlot> slots = [];
     private AdventHouse house = null!;
@@ -33,7 +34,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         house = new AdventHouse(AdventLook.Of(Advent.ThemeName));
         foreach (var window in house.Windows)
         {
-            window.Add(prices[window.Day] = new Icon("coin", 62)
+            window.Add(signs[window.Day] = new Icon("coin", 62)
             {
                 Loose = true, Anchor = Place.BottomRight, Offset = new(6, 2), Touchable = false, Order = 2,
             });
@@ -155,7 +156,9 @@ public sealed partial class AdventCalendarPopup : PopupBase
         {
             var state = window.Day <= Advent.DoorCount ? Advent.GetDoorState(window.Day) : Locked;
             (window.Calls, window.Open) = (state == AvailableToday, state == Opened ? 1 : 0);
-            prices[window.Day].Active = state == Missed && Advent.EventData.IsUsable(window.Day);
+            var sign = signs[window.Day];
+            sign.Picture = state == Locked ? "locked" : "coin";
+            sign.Active = state == Locked || state == Missed && Advent.EventData.IsUsable(window.Day);
         }
         foreach (var (number, slot) in slots)
             slot.Setup(Advent.GetDoorState(number), Advent.MissedDoorCost);
