@@ -64,6 +64,31 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void A_button_answers_up_to_its_rim_also_when_it_moves_under_the_finger()
+    {
+        int taps = 0;
+        var button = new Button { Width = 500, Height = 90, OnTap = () => taps++ };
+        var rows = new Node { Layout = Layout.Column(), Children = [button, new Box { Width = 600, Height = 3000 }] };
+        var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [rows] });
+        Assert.True(IsTapped(() => { }));
+        Assert.True(IsTapped(() => button.Shift = new(20, -30)));
+        Assert.True(IsTapped(() => button.Scale = .5f));
+        Assert.False(IsTapped(() => scroll.At += 200));             // a list has carried it away
+
+        bool IsTapped(Action moves)
+        {
+            taps = 0;
+            var rim = new Vector2(button.Bounds.Left + 1, button.Center.Y);
+            App.Input.Send(Phase.Press, rim);
+            Host.Run(.2f);
+            moves();
+            App.Input.Send(Phase.Release, rim);
+            Host.Run(.5f);
+            return taps == 1;
+        }
+    }
+
+    [Fact]
     public void A_scroller_takes_a_drag_over_and_the_button_is_let_go()
     {
         int taps = 0;

@@ -10,6 +10,8 @@ public sealed class Input(App app)
 
     /// <summary>So many seconds and so far apart are the two of a double click, at most.</summary>
     private const float DoubleClick = .45f, Near = 40;
+    /// <summary>A finger that moves less is lifted where it went down.</summary>
+    private const float Still = 14;
 
     private readonly Queue<Event> queue = [];
     private readonly List<InputBlock> blocks = [];
@@ -17,6 +19,8 @@ public sealed class Input(App app)
     private Node[] told = [];
     private Node? holder;
     private Vector2 pressed, last;
+    /// <summary>How what was pressed lay then in its list, or on the screen; and where on it the finger came.</summary>
+    private (Matrix3x2 Lay, Vector2 At) touched;
     private double pressedAt = -1;
     private bool secondary;
 
@@ -221,14 +225,26 @@ public sealed class Input(App app)
 
     private bool Tell(Node node, Phase phase, Vector2 at)
     {
-        bool isTaken = true;
+        bool isTaken = true, isTap = phase == Phase.Release && IsOn(node, at);
+        if (phase == Phase.Press && Matrix3x2.Invert(ListOf(node), out var back))
+            touched = (node.World * back, node.ToLocal(at));
         Answer(node, () =>
         {
-            try { isTaken = node.Tell(new Touch(phase, node.ToLocal(at), at, at - last, secondary)); }
+            try { isTaken = node.Tell(new Touch(phase, node.ToLocal(at), at, at - last, secondary, isTap)); }
             catch (Exception e) { Log.Error(e, node); }
         });
         return isTaken;
     }
+
+    /// <summary>On the node as it lay when it was pressed: under the finger it may shrink, float or bounce.</summary>
+    private bool IsOn(Node node, Vector2 at)
+    {
+        if (!Matrix3x2.Invert(touched.Lay * ListOf(node), out var back)) return false;
+        var then = Vector2.Transform(at, back);
+        return Vector2.Distance(then, touched.At) < Still || node.Covers(then) || Reaches(node, node.ToScreen(then));
+    }
+
+    private static Matrix3x2 ListOf(Node node) => node.Up<Scroll>()?.Inner ?? Matrix3x2.Identity;
 
     // ---- what follows from a touch
 

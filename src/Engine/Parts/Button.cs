@@ -22,7 +22,7 @@ public class Button : Box
         if (t.Secondary) return false;
         if (t.Phase == Phase.Press) Press(Pressed);
         else if (t.Phase is Phase.Release or Phase.Cancel) Press(1);
-        if (t.Phase == Phase.Release && (Covers(t.At) || App.Current.Input.Reaches(this, t.Screen))) OnTap?.Invoke();
+        if (t.IsTap) OnTap?.Invoke();
         return true;
     }
 

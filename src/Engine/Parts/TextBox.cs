@@ -136,7 +136,7 @@ public class TextBox : Box
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Release && Covers(touch.At)) Focus();
+        if (touch.IsTap) Focus();
         return true;
     }
 

@@ -236,7 +236,7 @@ public partial class Node
     protected virtual bool OnTouch(Touch touch) => false;
     internal bool Tell(Touch touch) => OnTouch(touch);
 
-    protected virtual bool Covers(Vector2 p) => p.X >= 0 && p.Y >= 0 && p.X < size.X && p.Y < size.Y;
+    protected internal virtual bool Covers(Vector2 p) => p.X >= 0 && p.Y >= 0 && p.X < size.X && p.Y < size.Y;
 
     internal Node? Hit(Vector2 at, in Matrix3x2 parent, bool lift = false)
     {

@@ -139,7 +139,7 @@ public sealed class Spot : Node
     protected override bool OnTouch(Touch touch)
     {
         if (OnTap == null) return false;
-        if (touch.Phase == Phase.Release && Covers(touch.At))
+        if (touch.IsTap)
         {
             Nod();
             OnTap();
