@@ -31,20 +31,20 @@ public sealed class SweetJar : Node
 
     private sealed class Sweets : Node
     {
-        private const int Across = 10;
         private const float Left = 44, Foot = Tall - 28, Top = 112;
 
         private static readonly Fill[] flavours =
             [new Color(0xFFFF7FA8), new Color(0xFFFFC24A), new Color(0xFF7FD8A6), new Color(0xFF8FB8FF),
                 new Color(0xFFC39BFF)];
 
-        private readonly float wide = (Wide - 2 * Left) / Across, high;
-        private readonly int room;
+        private readonly float wide, high;
+        private readonly int room, across;
 
         public Sweets(int room)
         {
             (this.room, Width, Height) = (room, Wide, Tall);
-            high = MathF.Min(wide, (Foot - Top) / MathF.Ceiling(room / (float)Across));
+            across = Math.Max(1, (int)MathF.Round(MathF.Sqrt(room * (Wide - 2 * Left) / (Foot - Top))));
+            (wide, high) = ((Wide - 2 * Left) / across, (Foot - Top) / MathF.Ceiling(room / (float)across));
         }
 
         public int Count { get; set { field = Math.Clamp(value, 0, room); Repaint(); } }
@@ -53,9 +53,9 @@ public sealed class SweetJar : Node
         {
             for (int i = 0; i < Count; i++)
             {
-                var cell = Rect.Create(Left + i % Across * wide, Foot - (i / Across + 1) * high, wide, high);
+                var cell = Rect.Create(Left + i % across * wide, Foot - (i / across + 1) * high, wide, high);
                 cell.Inflate(-2, -2);
-                pen.Box(cell, high * .3f, flavours[(i * 7 + i / Across * 3) % flavours.Length]);
+                pen.Box(cell, high * .3f, flavours[(i * 7 + i / across * 3) % flavours.Length]);
                 pen.Box(new Rect(cell.Left + 5, cell.Top + 4, cell.Right - 5, cell.MidY - 2), 5, new Color(0x50FFFFFF));
             }
         }
