@@ -27,6 +27,15 @@ public sealed class Spot : Node
     public Vector2 Top => V(0, -tall);
     /// <summary>What it fills, round its own foot.</summary>
     public Rect Frame => new(Offset.X - half * 1.15f, Offset.Y - tall * 1.08f, Offset.X + half * 1.15f, Offset.Y + 40);
+    /// <summary>Where it is seen on the screen.</summary>
+    public Rect Seen
+    {
+        get
+        {
+            Vector2 a = ToScreen(V(-half, -tall)), b = ToScreen(V(half, 0));
+            return new(a.X, a.Y, b.X, b.Y);
+        }
+    }
     /// <summary>What the sign needs.</summary>
     internal Rect Sign => Rect.Create(Offset.X + SignAt.X - 84, Offset.Y + SignAt.Y - 34, 168, 68);
     /// <summary>Draws it once, alive but still, as a piece of a larger picture.</summary>

@@ -22,6 +22,9 @@ public sealed class LevelsController : Node
     /// <summary>The camera comes close to a place, or goes back until the whole island is seen.</summary>
     public Tween LookAt(Spot? place) => view!.LookAt(place);
 
+    /// <summary>The place that is being built.</summary>
+    public Spot? PlaceNow => currentChapter?.GetChapterObjectCurrentMission()?.Parent as Spot;
+
     public bool IsInternetAvailable => Util.IsInternetEnabled;
 
     public bool IsCurrentChapterLoaded => currentChapter?.ChapterNumber == Player.Chapters.GetCurrentChapterNumber();
