@@ -13,8 +13,8 @@ public sealed class EnergyUiIndicator : ZimoButton
     /// <summary>There is some for a video.</summary>
     private readonly Box film = new()
     {
-        Size = 64, Radius = 32, Fill = Palette.Paper, Shadow = 10, Touchable = false,
-        Loose = true, Anchor = Place.BottomRight, Pivot = Place.Center, Offset = new(-4, 8),
+        Size = 64, Radius = 32, Fill = Palette.Paper, Shadow = 10, Loose = true,
+        Anchor = Place.BottomRight, Pivot = Place.Center, Offset = new(-4, 8),
         Children = [new Icon("clapper-board", 50)],
     };
     private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
