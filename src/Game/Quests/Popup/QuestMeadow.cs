@@ -48,6 +48,6 @@ public sealed class QuestMeadow : ClayPicture
             + "2200,760 -1900,760"), near, 18);
         clay.Fence(-420, 372, 5, 70);
         clay.Icon("sunflower", -250, 392, 92, 0);
-        clay.Icon("hedgehog", 980, 352, 84, 0);
+        clay.Icon("hedgehog", 24, 384, 84, 0);
     }
 }
