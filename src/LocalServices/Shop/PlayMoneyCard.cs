@@ -6,7 +6,7 @@ public sealed class PlayMoneyCard : ScreenCover
     private readonly Action refuse;
 
     /// <param name="answer">Hears once whether the player pays.</param>
-    public PlayMoneyCard(StoreProduct product, int purse, Action<bool> answer) : base(darkens: false)
+    public PlayMoneyCard(StoreProduct product, int purse, Action<bool> answer)
     {
         Lift = Layers.Transition;
         bool isEnough = purse >= product.localizedPrice;
