@@ -19,18 +19,18 @@ public sealed class MilestoneBar : Node
         for (int i = 0; i < milestones.Count; i++)
         {
             var milestone = milestones[i];
-            float at = milestone.day / Month;
+            float at = milestone.day / Month, left = at > .9f ? BoxSize / 2 : 0;       // the last one ends with the bar
             var day = Add(new Label($"{firstDay + milestone.day}")
             {
-                Anchor = new(at, 1), Pivot = new(1, 1), Offset = new(-18, -6), FontSize = 36, Weight = 800,
+                Anchor = new(at, 1), Pivot = new(.5f, 1), Offset = new(-left, -6), FontSize = 36, Weight = 800,
                 Outline = Palette.Paper, OutlineWidth = 6,
             });
             day.Order = 1;
             if (milestone.claimed) continue;
             var box = boxes[milestone.day] = Add(new Button
             {
-                Width = BoxSize, Height = BoxSize, Anchor = new(at, 1), Pivot = new(at > .9f ? 1 : .5f, 1),
-                Offset = new(0, -44), Children = [new RewardBoxSkin(BoxSize, RankOf(i))],
+                Width = BoxSize, Height = BoxSize, Anchor = new(at, 1), Pivot = new(.5f, 1),
+                Offset = new(-left, -44), Children = [new RewardBoxSkin(BoxSize, RankOf(i))],
             });
             box.OnTap = () => RewardPeek.Show(box, milestone.rewards);
         }
