@@ -63,7 +63,9 @@ public sealed partial class SeasonPassPopup
     {
         yield return ShowNews();
         if (Data.SeasonPassPurchased || heads.Find<BigButton>("pass") is not { Shown: true } pass) yield break;
-        if (Pass.GetUnlockedPremiumRewards() is { TotalCount: > 0 } waiting) RewardPeek.Show(pass, waiting.AsList());
+        if (Pass.GetUnlockedPremiumRewards() is not { TotalCount: > 0 } waiting) yield break;
+        if (IsWide) RewardPeek.Show(pass, waiting.AsList());
+        else RewardPeek.ShowBelow(pass, waiting.AsList());                  // the points stand above it
     }
 
     /// <summary>What has come since the last look happens now.</summary>
