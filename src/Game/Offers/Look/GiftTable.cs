@@ -48,6 +48,15 @@ public sealed class GiftTable : Node
             }));
     }
 
+    /// <summary>For a place with room below: on a high screen the table stands lower, with all that is on it.</summary>
+    public bool Sinks { private get; init; }
+
+    protected override void OnArranged()
+    {
+        float lower = Sinks ? MathF.Max(0, Extent.Y - OfferCard.Tall) * .6f : 0;
+        foreach (var node in Children.Skip(1)) node.Offset = V(0, lower);
+    }
+
     protected override bool IsCalm => true;
     protected override void Update(float delta)
     {

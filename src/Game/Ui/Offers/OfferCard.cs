@@ -6,7 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public class OfferCard : Card
 {
-    private const float Tall = 820, PayHigh = 168, Gap = 26;
+    public const float Tall = 820;
+    private const float PayHigh = 168, Gap = 26;
 
     public readonly Ribbon Ribbon;
 

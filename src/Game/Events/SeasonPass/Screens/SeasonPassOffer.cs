@@ -25,7 +25,7 @@ public abstract class SeasonPassOffer : PopupBase
             [
                 new GiftTable(Pass.Look.Tone.Tail,
                     [.. looks[false].OrderBy(one => one.type != Consumable.Coin).ThenBy(one => one.type)],
-                    new SeasonView(Pass.Look), Looks([.. looks[true]])),
+                    new SeasonView(Pass.Look), Looks([.. looks[true]])) { Sinks = true },
             ],
             new Node { Layout = Layout.Column(24), Children = [words, .. Also, Pay()] },
             time: Pass.State == EventState.Ending ? null : new TimeLeft(Pass));
