@@ -8,7 +8,7 @@ public sealed class MissionProgressUi : ZimoButton
     /// <summary>What the player last saw here: on the next visit the bar rises from there.</summary>
     private sealed class LastSeen { public string Mission = ""; public int Score; }
 
-    private readonly Node picture = new() { Size = 106, Loose = true, Anchor = Place.Left, Offset = new(4, -4) };
+    private readonly Node picture = new() { Size = 90, Loose = true, Anchor = Place.Left, Offset = new(17, 0) };
     private readonly LevelCells cells = new();
     private readonly Label scoreText = new() { FontSize = 44, Weight = 800 };
     private string shownMission = "";
