@@ -13,6 +13,7 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     protected override bool LeadsOn => false;
     protected override bool ComesLater => true;
     protected override bool HasCross => !isFromBar;
+    protected override bool IsLeftByButtons => true;
     protected override float Rows => 5.5f;
     protected override Node Stage(Podium podium) => podium.In(new Stadium(), Stadium.Bar);
 
@@ -27,7 +28,7 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     protected override void AfterOnSnow(object? param)
     {
         base.AfterOnSnow(param);
-        (isFromBar, canBeClosed) = (param is BottomButton.FromHere, false);
+        isFromBar = param is BottomButton.FromHere;
     }
 
     /// <summary>That closes it until the week is over, and so does enter. The back key doesn't.</summary>

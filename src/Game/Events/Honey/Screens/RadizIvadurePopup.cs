@@ -1,19 +1,17 @@
 namespace Zimoweave;
 
 /// <summary>Whose jar is the fullest, what the best are paid, and by how much wins in a row multiply.</summary>
-public sealed class RadizIvadurePopup : BoardPopup
+public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, HarvestDress.Now.TitleKey)
 {
     private const float Left = .4f;
     private readonly Words titleMessageText = new(HarvestDress.Now.Saying) { FontSize = 48 };
-
-    /// <summary>It is left by its buttons, not by the back key.</summary>
-    public RadizIvadurePopup() : base(EventName.RadizIvadure, HarvestDress.Now.TitleKey) => canBeClosed = false;
 
     private static RadizIvadureController Honey => EventsManager.Get<RadizIvadureController>();
     private static RadizIvadurePlayerData Data => Honey.PlayerData;
     private bool FitsPantry => Honey.MaxPlayers <= Pantry.Seats;
 
     protected override bool ShowsOthersFirst => true;
+    protected override bool IsLeftByButtons => true;
     protected override float Tall => FitsPantry ? Pantry.Tall : base.Tall;
 
     protected override Node[] Above() =>
