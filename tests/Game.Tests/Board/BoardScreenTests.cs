@@ -320,6 +320,18 @@ public class BoardScreenTests : GameTest
         Assert.Equal("???", Row(2));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_quick_finger_plays_up_to_where_it_is_lifted(bool marksFirst)
+    {
+        Open("#####", "#####");
+        Player.TileSelectionActive = marksFirst;
+        App.Input.Send(Phase.Press, View.OnScreen(new(1, 0)));
+        App.Input.Send(Phase.Drag, View.OnScreen(new(1, 2)));
+        App.Input.Send(Phase.Release, View.OnScreen(new(1, 4)));
+        Host.Run(.5f);
+        Assert.Equal("#####", Row(1));
+    }
+
     /// <summary>Its cells are played one a frame: a quick thumb is faster.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Who_moves_the_switch_after_a_line_has_still_filled_all_of_it(bool marksFirst)

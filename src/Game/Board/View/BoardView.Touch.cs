@@ -30,6 +30,7 @@ public sealed partial class BoardView
         }
         // In another window other cells have come under the finger: it plays them when it presses again.
         else if (touch.Phase == Phase.Drag && window != App.Current.Extent) return true;
+        if (touch.Phase == Phase.Release) OnTouch(touch with { Phase = Phase.Drag });    // further on, if it is quick
         IsTouched = touch.Phase is Phase.Press or Phase.Drag;
         if (selects) Select(touch);
         else Play(touch, cell);
