@@ -28,7 +28,7 @@ public abstract class SeasonPassOffer : PopupBase
                     new SeasonView(Pass.Look), Looks([.. looks[true]])) { Sinks = true },
             ],
             new Node { Layout = Layout.Column(24), Children = [words, .. Also, Pay()] },
-            time: Pass.State == EventState.Ending ? null : new TimeLeft(Pass));
+            time: new TimeLeft(Pass));
     }
 
     /// <summary>What one may wear stands behind the table.</summary>
