@@ -100,6 +100,23 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(4, said.Distinct().Count());
     }
 
+    [Fact]
+    public void Who_has_the_pass_already_is_not_offered_it_by_the_lesson()
+    {
+        Begin();
+        Buy();
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        Host.Run(2);
+        for (int taps = 0; taps < 20 && App.Root.Find<SeasonPassLesson>() != null; taps++)
+        {
+            if (App.Root.Find<RewardPopup>() is { } prize) prize.Close();
+            else Host.Drag(new System.Numerics.Vector2(30, 900));
+            Host.Run(2);
+            Assert.Null(App.Root.Find<SeasonPassPurchasePopup>());
+        }
+        Assert.True(Player.IsTutorialCompleted(TutorialType.SeasonPass) && App.Root.Find<SeasonPassPopup>()!.canBeClosed);
+    }
+
     /// <summary>Another offer usually comes first.</summary>
     [Theory]
     [InlineData(1, true)]

@@ -11,7 +11,7 @@ public sealed class SeasonPassTutorialPoint : Node
 
 /// <summary>
 /// The first look at a season: with each tap Zimo shows the next thing, and brings the first points along. It ends with
-/// the offer of the pass.
+/// the offer of the pass, for who doesn't have it yet.
 /// </summary>
 public sealed class SeasonPassLesson : ScreenLesson
 {
@@ -99,7 +99,8 @@ public sealed class SeasonPassLesson : ScreenLesson
     private void Offer()
     {
         Rest();
-        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase);
+        if (Pass.PlayerData.SeasonPassPurchased) steps.NextStep();
+        else PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase);
     }
 
     /// <summary>The offer has gone, or something else that has cut short what was shown without words.</summary>
@@ -111,6 +112,7 @@ public sealed class SeasonPassLesson : ScreenLesson
     private void Finish()
     {
         Player.Tutorials.Complete(TutorialType.SeasonPass);
+        popup.Release();
         Remove();
     }
 }

@@ -52,11 +52,12 @@ public sealed partial class SeasonPassPopup
                 canBeClosed = false;
                 lesson = Add(new SeasonPassLesson(this));
             }
-            if (lesson is { Ended: false }) return;
-            canBeClosed = true;
-            Start(Greet());
+            if (lesson is not { Ended: false }) Start(Greet());
         };
     }
+
+    /// <summary>The lesson is over.</summary>
+    internal void Release() => canBeClosed = true;
 
     /// <summary>When nothing else is left to be seen: what the pass would bring at once.</summary>
     private Steps Greet()
