@@ -11,15 +11,18 @@ public sealed partial class SeasonPassPopup
     {
         bool isOwned = Data.SeasonPassPurchased;
         var (all, other) = IsWide ? (new Vector2(.5f, .25f), new Vector2(.5f, .75f)) : (Place.Left, Place.Right);
-        heads.Refill(
-            new Label(Text.LiveOps("season_pass_for_all")) { FontSize = 50, Anchor = all, Width = 420 },
-            new BigButton(Text.LiveOps(isOwned ? "season_pass_yours" : "season_pass_get"), OpenOffer, "crown")
+        var point = new SeasonPassTutorialPoint(SeasonPassLesson.Other);
+        heads.Refill(Head("season_pass_for_all", all), isOwned ? Head("season_pass_yours", other, point)
+            : new BigButton(Text.LiveOps("season_pass_get"), OpenOffer, "crown")
             {
                 Name = "pass", Width = 420, Height = 104, Radius = 44, Padding = new(22, 0, 22, 14),
                 Anchor = other,
-                buttonText = { FontSize = 46 }, Tone = isOwned ? Tone.Green : Pass.Look.Tone, Touchable = !isOwned,
-                Children = [new SeasonPassTutorialPoint(SeasonPassLesson.Other)],
+                buttonText = { FontSize = 46 }, Tone = Pass.Look.Tone,
+                Children = [point],
             });
+
+        static Label Head(string key, Vector2 at, params Node[] points) =>
+            new(Text.LiveOps(key)) { FontSize = 50, Anchor = at, Width = 420, Children = points };
     }
 
     private static void OpenOffer() => PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase,
