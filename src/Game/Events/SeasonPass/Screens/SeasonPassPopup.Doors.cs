@@ -47,12 +47,15 @@ public sealed partial class SeasonPassPopup
     private RoundButton Quests()
     {
         var quests = Player.DailyQuests;
+        int done = quests.GetSolvedQuests, all = quests.Quests?.Count ?? 0;
+        var ring = new CircleProgressBar(150) { Thick = 12, Touchable = false };
+        ring.SetProgres(done / MathF.Max(1, all));
         return new("scroll", () => PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, popupInfo: toQuests), 150)
         {
             Name = "quests", Active = quests.HasAnyContent,
             Children =
             [
-                new Badge($"{quests.GetSolvedQuests}/{quests.Quests?.Count}", Palette.Sea),
+                ring, new Badge($"{done}/{all}", Palette.Sea),
                 questWaits = new Badge("!") { Anchor = Place.TopLeft, Offset = new(14, 14) },
                 new SeasonPassTutorialPoint(SeasonPassLesson.Quests),
             ],
