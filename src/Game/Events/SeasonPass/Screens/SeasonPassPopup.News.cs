@@ -32,7 +32,7 @@ public sealed partial class SeasonPassPopup
         int tier = Math.Min((int)reached, tiers.Count - 1), cost = tiers.Costs.ElementAtOrDefault(tier);
         float part = reached - tier;
         bar.SetProgres(part);
-        way.Text = reached >= tiers.Count ? Text.LiveOps("season_pass_done")
+        way.Text = reached >= tiers.Count ? ""
             : $"{Numbers.Written((int)MathF.Round(part * cost))}/{Numbers.Written(cost)}";
     }
 
