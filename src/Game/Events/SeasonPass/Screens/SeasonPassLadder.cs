@@ -54,6 +54,8 @@ public sealed class SeasonPassLadder : Scroll
         return Tween(seconds, t => At = from + (to - from) * t, Ease.InOut);
     }
 
+    public void FindPlayer() => At = PlaceOfPlayer;
+
     private float PlaceOfPlayer
     {
         get

@@ -59,6 +59,14 @@ public sealed partial class SeasonPassPopup
     /// <summary>The lesson is over.</summary>
     internal void Release() => canBeClosed = true;
 
+    /// <summary>Whatever lay before the ladder, one comes back to it, and to the tier on which one stands.</summary>
+    protected override void OnFocus()
+    {
+        if (lesson is { Ended: false }) return;
+        SetPopupScreenState(SeasonPassPopupState.SeasonPass);
+        ladder.FindPlayer();
+    }
+
     /// <summary>When nothing else is left to be seen: what the pass would bring at once.</summary>
     private Steps Greet()
     {
