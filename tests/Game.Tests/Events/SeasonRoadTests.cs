@@ -131,6 +131,22 @@ public sealed class SeasonRoadTests : WorldTest
     }
 
     [Fact]
+    public void A_season_that_ends_while_its_ladder_is_open_takes_leave_when_that_closes()
+    {
+        Begin();
+        Player.Tutorials.Complete(TutorialType.SeasonPass);
+        Visit(Pass);
+        Tap(PopupType.SeasonPassStart, "close");
+        Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 9));
+        Pass.Open();
+        Host.Run(2);
+        Now += TimeSpan.FromDays(30);
+        Player.UpdateServerTime(Now);
+        Tap(PopupType.SeasonPass, "close");
+        Assert.Equal((EventState.Ending, PopupType.SeasonPassStart), (Pass.State, Shown));
+    }
+
+    [Fact]
     public void From_the_first_sweet_to_the_avatar()
     {
         Begin();

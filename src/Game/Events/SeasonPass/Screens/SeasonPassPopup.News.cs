@@ -67,6 +67,13 @@ public sealed partial class SeasonPassPopup
         ladder.FindPlayer();
     }
 
+    /// <summary>The season may have ended meanwhile: its farewell, or its last offer, comes next.</summary>
+    public override void Close(bool shouldDestroy)
+    {
+        if (shouldDestroy && Pass.State == EventState.Ending && !IsAwaited) whenGone = Game.ShowWhatIsDue;
+        base.Close(shouldDestroy);
+    }
+
     /// <summary>When nothing else is left to be seen: what the pass would bring at once.</summary>
     private Steps Greet()
     {
