@@ -54,7 +54,7 @@ public class OfferLookTests : GameTest
         Host.Run(.5f);
         Assert.Single(App.Root.All<LookTrial>());
         App.Input.Send(Phase.Release, at);
-        Host.Run(.2f);
+        Host.Run(.4f);
         Assert.Empty(App.Root.All<LookTrial>());
     }
 

@@ -10,13 +10,13 @@ public static class ShownWhileHeld
 
     public static void ShowWhileHeld(this ZimoButton button, Func<Node> what)
     {
-        Node? shown = null;
+        Unveiled? shown = null;
         double since = 0;
         button.OnPointerDownAction = () =>
             (shown, since) = (App.Current.Root.Add(new Unveiled(what(), button)), App.Current.RealTime);
         button.OnPointerUpAction = () =>
         {
-            shown?.Remove();
+            shown?.Veil();
             shown = null;
         };
         button.OnTap = () =>
@@ -26,10 +26,13 @@ public static class ShownWhileHeld
         };
     }
 
-    /// <summary>Over all else, growing out of what is held.</summary>
+    /// <summary>Over all else, growing out of what is held, and back into it.</summary>
     private sealed class Unveiled : Node
     {
+        private const float Opening = .3f;
         private readonly Node button;
+        private Tween? motion;
+        private float part;
 
         public Unveiled(Node what, Node button)
         {
@@ -44,7 +47,21 @@ public static class ShownWhileHeld
         {
             do yield return null; while (IsComing);                    // painted first
             Origin = button.Center / Extent;
-            yield return Tween(.3f, t => (Scale, Opacity) = (.3f + .7f * t, MathF.Min(1, 2 * t)), Ease.OutCubic);
+            motion = Tween(Opening, Open, Ease.OutCubic);
+        }
+
+        private void Open(float to) => (part, Scale, Opacity) = (to, .3f + .7f * to, MathF.Min(1, 2 * to));
+
+        public void Veil()
+        {
+            motion?.End();
+            Start(Close(part));
+        }
+
+        private Steps Close(float from)
+        {
+            if (from > 0) yield return Tween(Opening * from, t => Open(from * (1 - t)), Ease.In);
+            Remove();
         }
 
         protected override void Update(float delta) { if (!button.Shown) Remove(); }
