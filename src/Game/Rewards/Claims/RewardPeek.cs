@@ -20,6 +20,6 @@ public static class RewardPeek
     private static string Written(Reward reward)
     {
         (string icon, string says) = reward.Seen();
-        return $"<icon={icon}> {says}".TrimEnd();
+        return $"<icon={icon}>\u00a0{says}".TrimEnd();                 // both on one line
     }
 }
