@@ -41,8 +41,9 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
         if (Find<LeaderboardUi>() is not { } list) yield break;
         var podium = Find<Podium>()!;
         podium.Start(podium.Rise());
-        yield return list.Start(list.Reveal());
-        if (showInitJump) yield return list.Start(list.JumpFrom(Leaderboard.Standings.Count));
+        int previous = showInitJump ? Leaderboard.Standings.Count : 0;
+        yield return list.Start(list.Reveal(previous));
+        yield return list.Start(list.JumpFrom(previous));
     }
 
     /// <summary>First the prize, then the next level.</summary>

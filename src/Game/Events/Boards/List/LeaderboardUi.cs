@@ -47,10 +47,12 @@ public sealed class LeaderboardUi : Tray
 
     private float Middle(int row) => Math.Clamp(row * Pitch + Pitch / 2 - scroll.Extent.Y / 2, 0, scroll.Max);
 
-    /// <summary>The rows come in one after another.</summary>
-    public Steps Reveal()
+    /// <summary>The rows come in one after another, the player's own where it was seen last.</summary>
+    public Steps Reveal(int previous)
     {
-        scroll.At = Middle(Math.Max(0, me));
+        int from = PlaceOf(previous);
+        scroll.At = Middle(Math.Max(0, from));
+        if (from != me) Travel(from, 0);
         int top = (int)(scroll.At / Pitch);
         foreach (var (row, i) in rows.Select((row, i) => (row, i)))
             row.Tween(.3f, t => (row.Opacity, row.Scale) = (MathF.Min(1, t), .86f + .14f * t), Ease.Settle,
@@ -70,30 +72,38 @@ public sealed class LeaderboardUi : Tray
     /// <summary>From the place that was seen last to that of today; whoever is passed starts up.</summary>
     public Steps JumpFrom(int previous)
     {
-        if (previous < 1 || me < 0) yield break;
-        int from = Math.Clamp(previous - first, 0, rows.Length - 1), way = from - me;
+        int from = PlaceOf(previous), way = from - me;
         if (way == 0) yield break;
         var mine = rows[me];
-        scroll.Float = null;
         int passed = 0;
-        Put(0);
+        Travel(from, 0);
         AudioManager.Instance.PlaySound(way > 0 ? AudioType.HotStreak_ProgressBarFill
             : AudioType.HotStreak_ProgressBarDeflating);
         yield return mine.Tween(.25f, t => mine.Scale = 1 + .03f * t, Ease.Settle, .2f);
-        yield return mine.Tween(.35f + .16f * MathF.Min(8, Math.Abs(way)), Put, Ease.InOut);
-        scroll.Float = mine;
-        yield return mine.Tween(.25f, t => mine.Scale = 1.03f - .03f * t, Ease.Settle);
-
-        void Put(float t)
+        yield return mine.Tween(.35f + .16f * MathF.Min(8, Math.Abs(way)), t =>
         {
-            float at = from - way * t;
-            scroll.At = Middle(from) + (Middle(me) - Middle(from)) * t;
-            mine.Shift = new(0, (at - me) * Pitch);
-            mine.ShowRank((int)MathF.Round(at) + first);
-            for (int i = 1; i <= Math.Abs(way); i++) MakeRoom(me + i * Math.Sign(way), at);
+            Travel(from, t);
             for (int done = (int)(Math.Abs(way) * t); passed < done; passed++)
                 rows[from - passed * Math.Sign(way)].Startle();
-        }
+        }, Ease.InOut);
+        scroll.Float = mine;
+        yield return mine.Tween(.25f, t => mine.Scale = 1.03f - .03f * t, Ease.Settle);
+    }
+
+    /// <summary>The row at which the player stood, as far as the list has it.</summary>
+    private int PlaceOf(int previous) =>
+        previous < 1 || me < 0 ? me : Math.Clamp(previous - first, 0, rows.Length - 1);
+
+    /// <summary>Such a part of the way from an earlier place lies behind the player.</summary>
+    private void Travel(int from, float t)
+    {
+        int way = from - me;
+        float at = from - way * t;
+        scroll.Float = null;
+        scroll.At = Middle(from) + (Middle(me) - Middle(from)) * t;
+        rows[me].Shift = new(0, (at - me) * Pitch);
+        rows[me].ShowRank((int)MathF.Round(at) + first);
+        for (int i = 1; i <= Math.Abs(way); i++) MakeRoom(me + i * Math.Sign(way), at);
 
         // A row that is still to be passed stands one place nearer to the player's new one.
         void MakeRoom(int place, float at)
