@@ -14,8 +14,8 @@ public sealed class LeaderboardItem : Box
     public readonly bool IsMe;
 
     /// <param name="letters">Of the board's longest name: all are written as large as it can be.</param>
-    public LeaderboardItem(int rank, Standing one, string icon, BoxesRank? dress, Func<List<Reward>?> prize,
-        int letters)
+    public LeaderboardItem(int rank, Standing one, string icon, Func<int, BoxesRank?> dress,
+        Func<int, List<Reward>?> prize, int letters)
     {
         IsMe = one.IsMe;
         (Width, Height, Radius, Padding, Layout) = (Length.Fill, Tall, 40, new(10, 0, 30, 0), Layout.Row(16));

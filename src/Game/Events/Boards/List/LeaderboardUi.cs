@@ -22,8 +22,7 @@ public sealed class LeaderboardUi : Tray
         var dress = RankBox.Dresses(ranked.Count, prize);
         int letters = ranked.Select(one => one.Name.Length).Append(1).Max();
         rows = [.. ranked.Select((one, i) => (one, rank: i + 1)).Skip(first - 1)
-            .Select(row => new LeaderboardItem(row.rank, row.one, icon, dress(row.rank), () => prize(row.rank),
-                letters))];
+            .Select(row => new LeaderboardItem(row.rank, row.one, icon, dress, prize, letters))];
         me = Array.FindIndex(rows, row => row.IsMe);
         scroll = Add(new Scroll
         {

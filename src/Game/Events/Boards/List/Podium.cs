@@ -40,8 +40,8 @@ public sealed class Podium : Node
     {
         var dress = RankBox.Dresses(all.Count, prize);
         foreach (var (rank, spot) in spots)
-            if (rank <= all.Count && dress(rank) is { } box)
-                spot.Find<Step>()!.Refill(new RankBadge(rank, box, () => prize(rank), Palette.Paper, all[rank - 1].IsMe)
+            if (rank <= all.Count && dress(rank) != null)
+                spot.Find<Step>()!.Refill(new RankBadge(rank, dress, prize, Palette.Paper, all[rank - 1].IsMe)
                 {
                     Scale = .92f, Offset = new(0, 4),
                 });

@@ -25,18 +25,33 @@ public sealed class RankBox : ZimoButton
 /// <summary>The number of a place; one that is paid stands on its gift box.</summary>
 public sealed class RankBadge : Node
 {
-    private readonly Label number;
+    private readonly Func<int, BoxesRank?> dress;
+    private readonly Func<int, List<Reward>?> prize;
+    private readonly Color color;
+    private readonly bool isMine;
+    private readonly Label number = new("") { FontSize = 54, Weight = 800, Touchable = false };
+    private RankBox? box;
 
-    public RankBadge(int rank, BoxesRank? dress, Func<List<Reward>?> prize, Color color, bool isMine = false)
+    public RankBadge(int rank, Func<int, BoxesRank?> dress, Func<int, List<Reward>?> prize, Color color,
+        bool isMine = false)
     {
-        (Width, Height) = (112, 112);
-        if (dress is { } skin) Add(new RankBox(skin, prize, 112) { IsMine = isMine });
-        number = Add(new Label($"{rank}") { FontSize = 54, Weight = 800, Color = color, Touchable = false });
-        if (dress != null)
-            (number.Offset, number.Color, number.Outline, number.OutlineWidth) =
-                (new(0, 22), Palette.Paper, Tone.Warm.Rim, 7);
+        (this.dress, this.prize, this.color, this.isMine, Width, Height) = (dress, prize, color, isMine, 112, 112);
+        Add(number);
+        Rank = rank;
     }
 
-    /// <summary>While a row travels, it counts.</summary>
-    public int Rank { set => number.Text = $"{value}"; }
+    /// <summary>While a row travels, it counts, and takes up the box of each place.</summary>
+    public int Rank
+    {
+        set
+        {
+            if (number.Text == $"{value}") return;
+            number.Text = $"{value}";
+            box?.Remove();
+            box = dress(value) is { } skin
+                ? Add(new RankBox(skin, () => prize(value), 112) { IsMine = isMine }, at: 0) : null;
+            (number.Offset, number.Color, number.Outline, number.OutlineWidth) = box == null
+                ? (default(Vector2), color, default(Color), 0) : (new(0, 22), Palette.Paper, Tone.Warm.Rim, 7);
+        }
+    }
 }
