@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>By how much a streak multiplies what a level gives: all steps, the one that holds now lit.</summary>
 public sealed class MultiplierTiers : Node
 {
-    private const float DecrementToBaseRankDelay = 1;
+    private const float BeforeLight = .2f, DecrementToBaseRankDelay = 1;
     private readonly Tier[] tiers;
     private int tier, originalTier = -1;
     private bool atStake;
@@ -63,6 +63,9 @@ public sealed class MultiplierTiers : Node
 
     private Steps Fall()
     {
+        tiers[tier].IsLit = false;
+        yield return Wait.RealSeconds(BeforeLight);
+        Light(tier);
         yield return Wait.RealSeconds(DecrementToBaseRankDelay);
         PlayDecrementToBaseRank();
     }
