@@ -62,11 +62,17 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         canBeClosed = spinButton.Active = false;
         App.Current.Root.Find<ToolTipBubble>()?.DestroyMe();
         yield return Start(Watch(wheel.Spin()));
-        yield return wheel.ShowSpinRewards();
+        yield return Start(Watch(wheel.ShowSpinRewards()));
         yield return Wait.Until(() => IsInFront);               // over another popup the prize would lose its wheel
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards)
         {
             again = () => Submarine.CollectAgain(rewards, spun),
-        }, onHideCallback: Close, showOverCurrentPopup: true);
+        }, onHideCallback: Leave, showOverCurrentPopup: true);
+    }
+
+    private void Leave()
+    {
+        wheel.Clear();
+        Close();
     }
 }

@@ -119,11 +119,27 @@ public sealed class SubmarineWheel : Node
         Turned = angle;
     }
 
-    public Tween ShowSpinRewards()
+    private IReadOnlyList<Node> Won => fields[winning].Children[0] is Icon chest ? [chest]
+        : fields[winning].Children[0].Children;
+
+    /// <summary>What was won flies out to the middle, one thing after another, and lands together.</summary>
+    public Clip ShowSpinRewards()
     {
-        AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
-        return Tween(.6f, t => fields[winning].Children[0].Scale = 1 + .25f * t, Ease.Punch(2));
+        const float Rests = .24f, Lands = 1, Apart = .2f, Beside = 250;
+        fields[winning].Order = 1;
+        var clip = new Clip("what was won");
+        foreach (var (thing, i) in Won.Select((thing, i) => (thing, i)))
+        {
+            var way = fields[winning].ToLocal(Center) - fields[winning].ToLocal(thing.Center)
+                + V((i - (Won.Count - 1) / 2f) * Beside, 0);
+            clip.Mark(Rests + Apart * i, () => AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin));
+            clip.Track(Rests + Apart * i, Lands, t => (thing.Shift, thing.Scale) = (way * t, 1 + t), Ease.InOut);
+        }
+        return clip;
     }
+
+    /// <summary>The player has it.</summary>
+    public void Clear() => fields[winning].Active = false;
 
     private sealed class Pointer : Node
     {
