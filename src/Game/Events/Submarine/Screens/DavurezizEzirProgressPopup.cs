@@ -26,7 +26,7 @@ public sealed class DavurezizEzirProgressPopup()
     protected override float Beside => scene.Edge + 24;
 
     protected override bool HasToShow => Data.progressBeforeSink > 0 && progressLost
-        || scene.Altitude < Aim - 1 || Submarine.ShowInfoPopupOnFirstOpen;
+        || scene.Altitude < Aim - 1 || Submarine.ShowInfoPopupOnFirstOpen || Submarine.IsBatteryNewlyEmpty;
 
     protected override bool HasToTell => Submarine.HaveRewaradToCollect || Submarine.ShowInfoPopupOnFirstOpen
         || Submarine.IsBatteryNewlyEmpty;
@@ -68,13 +68,14 @@ public sealed class DavurezizEzirProgressPopup()
         else if (scene.Altitude < Aim - 1) yield return Start(Move(scene.Rise(Aim, Submarine.Goal)));
         bool isFirst = Submarine.ShowInfoPopupOnFirstOpen;
         if (isFirst) yield return Start(Explain());
-        if (isFirst || Submarine.IsBatteryNewlyEmpty) ShowLives();
+        if (isFirst || Submarine.IsBatteryNewlyEmpty) yield return Start(ShowLives());
     }
 
-    private void ShowLives()
+    private Steps ShowLives()
     {
         if (Data.failedLevelOnce) Data.oneLifeLeftTooltipShowed = true;
         Data.Save(saveOnline: false);
-        Add(new SubmarineLives(scene.Vessel, Data.failedLevelOnce));
+        var told = Add(new SubmarineLives(scene.Vessel, Data.failedLevelOnce));
+        yield return Wait.Until(() => told.Ended);
     }
 }

@@ -21,7 +21,7 @@ public sealed class SubmarineLives : Node
         (this.submarine, this.isOneLeft) = (submarine, isOneLeft);
         (Width, Height, Order) = (Length.Fill, Length.Fill, 60);
         Children = [spotlight, zimo];
-        spotlight.SetOnClickEvent(Remove);
+        spotlight.SetOnClickEvent(() => Start(Leave()));
     }
 
     protected override void OnShow() => Start(Tell());
@@ -38,14 +38,25 @@ public sealed class SubmarineLives : Node
         zimo.Offset = hasRoom ? V(middle.X - Beside, middle.Y - 130) : V(Edge, middle.Y - 210 - zimo.Extent.Y);
     }
 
+    private Vector2 Outside => V(-zimo.Offset.X - zimo.Extent.X, 0);
+
     private Steps Tell()
     {
         yield return Wait.Layout;
-        yield return zimo.Tween(.35f, t => zimo.Shift = V(-620 * (1 - t), 0), Ease.Settle);
+        yield return zimo.Tween(.35f, t => zimo.Shift = Outside * (1 - t), Ease.Settle);
         SpeechBubbleManager.Say(zimo.ToScreen(V(zimo.Extent.X * .6f, 10)),
             Text.LiveOps(isOneLeft ? "submarine_charge_2" : "submarine_charge_1"));
         yield return Wait.Seconds(BeforeTap);
         spotlight.Interactable = true;
+    }
+
+    private Steps Leave()
+    {
+        spotlight.Interactable = false;
+        SpeechBubbleManager.ForceHideBubble();
+        yield return zimo.Tween(.3f, t => zimo.Shift = Outside * t, Ease.In);
+        yield return spotlight.FadeOut();
+        Remove();
     }
 
     protected override void OnHide() => SpeechBubbleManager.ForceHideBubble();
