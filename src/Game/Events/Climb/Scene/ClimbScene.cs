@@ -60,7 +60,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         for (int i = 0; i < Poles.Count; i++)
         {
             Poles[i].Offset = V(Across(PoleAt(i)), sky - Column.FootOf(i + 1));
-            Poles[i].Progress = Column.PartOf(i, Altitude);
+            Poles[i].Progress = Column.PartOf(i, Lit);
             Poles[i].IsClear = IsSmall || IsClearAt(i, Extent.Y + camera - Column.FootOf(i + 1));
         }
         PassBy(camera, way > 0 ? Math.Clamp((camera + foot) / way, 0, 1) : 0);
@@ -104,6 +104,9 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     protected virtual float PoleAt(int index) => .28f;
     /// <summary>How far from the left the way up leads at this height.</summary>
     protected virtual float VesselAt(float altitude) => .71f;
+
+    /// <summary>Up to here the levels' lights are on.</summary>
+    protected virtual float Lit => Altitude;
 
     /// <summary>What lies far behind moves less.</summary>
     /// <param name="camera">The lower edge of the view, over the ground.</param>

@@ -27,6 +27,7 @@ public sealed class Submarine : Node
     /// <summary>How many of the two are full.</summary>
     public int Charge
     {
+        get => cells.Full;
         set
         {
             cells.Full = value;

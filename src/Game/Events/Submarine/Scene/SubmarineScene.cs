@@ -20,6 +20,9 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
     /// <summary>There the towers end.</summary>
     public float Edge => Extent.X * PoleAt(0) + SubmarinePoleObject.Wide / 2;
 
+    /// <summary>With the last battery the towers go dark, too.</summary>
+    protected override float Lit => Vessel.Charge > 0 ? Altitude : ClimbColumn.Floor;
+
     protected override void PassBy(float camera, float climb)
     {
         water.Climb = climb;
