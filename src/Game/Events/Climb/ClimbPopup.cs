@@ -84,7 +84,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         (descText.Text, playButton.buttonText.Text) = (Text.LiveOps(Told), text);
         playButton.SetOnClickEvent(tap);
         playButton.Active = !isTelling;
-        infoButton.Active = !IsMoving;
+        infoButton.Active = scene.Find<ClimbReel>()!.IsFree = !IsMoving;
         closing.Active = canBeClosed = !IsMoving && !Climb.HasPrize;
     }
 

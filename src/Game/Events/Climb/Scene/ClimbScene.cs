@@ -15,6 +15,10 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     private readonly float sky;
     /// <summary>Takes what climbs along: that sways by itself.</summary>
     private readonly Node carrier = new() { Anchor = Place.TopLeft, Order = 1 };
+    private readonly Node way = new() { Width = Length.Fill };
+    private readonly ClimbReel reel = new() { Width = Length.Fill, Height = Length.Fill };
+    /// <summary>Where the view stands by itself, and how far from there the player has left it.</summary>
+    private float stood, aside;
 
     public ClimbColumn Column { get; }
     /// <summary>What stands at a height, and goes by.</summary>
@@ -44,7 +48,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         Poles = [.. Enumerable.Range(0, column.Poles).Select(i => World.Add(pole(i)))];
         for (int i = 0; i < Poles.Count; i++) Poles[i].Order = -i;
         World.Add(carrier).Add(Vessel);
-        Add(World);
+        Add(reel).Add(way).Add(World);
     }
 
     protected override void OnArranged() => Stand();
@@ -53,9 +57,12 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     private void Stand()
     {
         float foot = IsSmall ? 110 : UnderGround, half = IsSmall ? Extent.Y * Middle : Below + Free / 2;
-        float way = Column.Top - half + foot, view = IsSmall ? Altitude : View;
-        float camera = MathF.Max(view + (Column.Top - view) * Preview - half, -foot);
-        World.Shift = V(0, Extent.Y + camera - sky);
+        float rise = Column.Top - half + foot, view = IsSmall ? Altitude : View;
+        float highest = MathF.Max(Column.Top + Free / 5 - half, -foot);
+        way.Height = Extent.Y + highest + foot;
+        World.Shift = V(0, Extent.Y + highest - sky);
+        Follow(highest - MathF.Max(view + (Column.Top - view) * Preview - half, -foot) + aside);
+        float camera = highest - reel.At;
         carrier.Shift = V(Across(VesselAt(Altitude)), sky - Altitude);
         for (int i = 0; i < Poles.Count; i++)
         {
@@ -63,7 +70,15 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
             Poles[i].Progress = Column.PartOf(i, Lit);
             Poles[i].IsClear = IsSmall || IsClearAt(i, Extent.Y + camera - Column.FootOf(i + 1));
         }
-        PassBy(camera, way > 0 ? Math.Clamp((camera + foot) / way, 0, 1) : 0);
+        PassBy(camera, rise > 0 ? Math.Clamp((camera + foot) / rise, 0, 1) : 0);
+    }
+
+    /// <summary>What moves by itself takes the view along; else that stays where the player has pulled it.</summary>
+    private void Follow(float to)
+    {
+        if (reel.IsFree && to == stood) return;
+        stood = to;
+        if (reel.At != to) reel.At = to;
     }
 
     /// <summary>A window may be wider than what it has to show.</summary>
@@ -125,7 +140,8 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     /// <summary>The view goes on to another milestone.</summary>
     public Clip LookAt(int goal)
     {
-        var (seen, next) = (Goal, Column.MilestoneOf(goal));
-        return new Clip("the view goes on").Track(0, .8f, t => Goal = seen + (next - seen) * t, Ease.InOut);
+        var (seen, next, from) = (Goal, Column.MilestoneOf(goal), aside + reel.At - stood);
+        return new Clip("the view goes on").Track(0, .8f,
+            t => (Goal, aside) = (seen + (next - seen) * t, from * (1 - t)), Ease.InOut);
     }
 }
