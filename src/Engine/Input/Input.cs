@@ -44,6 +44,8 @@ public sealed class Input(App app)
     public TextBox? Writing { get; private set; }
 
     public bool IsHeld(Key key) => held.Contains(key);
+    /// <summary>A finger holds something.</summary>
+    public bool IsHolding => holder is { Shown: true };
 
     // ---- what the host sends
     public void Send(Phase phase, Vector2 at, bool secondary = false)

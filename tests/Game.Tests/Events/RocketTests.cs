@@ -167,6 +167,27 @@ public sealed class RocketTests : EventTest
     }
 
     [Fact]
+    public void Who_looks_up_finds_the_last_safe_and_sees_what_it_holds_as_long_as_they_press_it()
+    {
+        StartOnMap(60);
+        PopupManager.Instance.CloseAllPopups();
+        Begin();
+        (Rocket.ShowInfoPopupOnFirstOpen, Data.HasSeenGrandRewardPreview) = (false, true);
+        Rocket.Open();
+        Host.Run(3);
+        var safe = App.Root.Find<RocketScene>()!.Poles[^1].safeBoxButton;
+        Assert.True(safe.Center.Y < 0);
+        App.Input.Wheel(App.Extent / 2, 30);
+        Host.Run(1);
+        App.Input.Send(Phase.Press, safe.Center);
+        Host.Run(6);
+        Assert.Single(App.Root.All<ToolTipBubble>());
+        App.Input.Send(Phase.Release, safe.Center);
+        Host.Run(1);
+        Assert.Empty(App.Root.All<ToolTipBubble>());
+    }
+
+    [Fact]
     public void After_its_first_safe_a_newcomer_is_told_all_and_sees_the_best_one_once()
     {
         StartOnMap(60);

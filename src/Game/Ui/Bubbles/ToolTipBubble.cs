@@ -6,6 +6,9 @@ public sealed class ToolTipBubble : Bubble
     private const float Life = 2.4f;
     private Action? tempAction;
 
+    /// <summary>It tells of what one presses, and stays as long as the finger does.</summary>
+    public bool IsHeld { private get; set; }
+
     private sealed class Current { public ToolTipBubble? Tip; }
 
     private ToolTipBubble(string message, Vector2 position, Action? closed, bool below)
@@ -38,6 +41,7 @@ public sealed class ToolTipBubble : Bubble
     {
         yield return Appear();
         yield return Wait.Seconds(Life);
+        yield return Wait.Until(() => !IsHeld || !App.Current.Input.IsHolding);
         yield return Vanish();
         DestroyMe();
     }
