@@ -5,8 +5,8 @@ public static class Fades
 {
     private const float Usual = .25f;
 
-    public static Tween FadeIn(this Node node, float seconds = Usual) =>
-        node.Tween(seconds, t => node.Opacity = t);
+    public static Tween FadeIn(this Node node, float seconds = Usual, float after = 0) =>
+        node.Tween(seconds, t => node.Opacity = t, delay: after);
     public static Tween FadeOut(this Node node, float seconds = Usual) =>
         node.Tween(seconds, t => node.Opacity = 1 - t);
 
