@@ -127,6 +127,15 @@ public sealed class RocketTests : EventTest
         Assert.Null(Rocket.EventData);
     }
 
+    [Fact]
+    public void Who_closed_the_game_before_a_flight_was_announced_has_it_explained_all_the_same()
+    {
+        Announce(EventName.ZoruzaDodu, Flight());
+        StartAgain();
+        Rocket.Check();
+        Assert.True(Rocket.ShowInfoPopupOnFirstOpen);
+    }
+
     /// <summary>From the map: the safes open, what was in them is seen, and the last screen ends the event.</summary>
     [Fact]
     public void A_player_taps_through_a_flight()

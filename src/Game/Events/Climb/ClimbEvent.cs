@@ -40,7 +40,11 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
     {
         bool isUnseen = PlayerData.justActivated;
         if (State == EventState.Ending && isUnseen && Wins == 0) EndEvent();
-        else if (State != EventState.Ending && isUnseen) base.ShowPopups();
+        else if (State != EventState.Ending && isUnseen)
+        {
+            ShowInfoPopupOnFirstOpen = true;
+            base.ShowPopups();
+        }
         else if (HasNews) Queue.ForceAddInteraction(new TNews());
     }
 

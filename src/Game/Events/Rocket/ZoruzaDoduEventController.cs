@@ -25,7 +25,6 @@ public sealed class ZoruzaDoduEventController
     {
         data.ActivationLevel = Player.GetCurrentLevel();
         data.AttemptTstampStart = Util.DateNow;
-        ShowInfoPopupOnFirstOpen = true;
     }
 
     protected override void LevelDone(LevelStats stats)

@@ -49,7 +49,7 @@ public sealed partial class DavurezizEzirEventController
     {
         (data.onboarding, data.EndTime) = (EventData!.OnboardingEvent, RunEnds);
         data.BeginAttempt();
-        (ShowInfoPopupOnFirstOpen, towerRewardCollecting) = (true, -1);
+        towerRewardCollecting = -1;
     }
 
     protected override void LevelDone(LevelStats stats)
