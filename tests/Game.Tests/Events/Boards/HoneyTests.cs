@@ -86,6 +86,29 @@ public sealed class HoneyTests : EventTest
         Assert.True(Event.Score > 0);
     }
 
+    /// <summary>What arrives while the full one leaves is in the next.</summary>
+    [Fact]
+    public void The_jar_above_the_board_tells_how_much_it_lacks()
+    {
+        Begin(honey: 3, threshold: 0);
+        Player.Levels.currentLevel = TenByTen - 1;
+        Game.StartLevel(TenByTen - 1);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Host.Run(1);
+        var hand = new RobotHand(Host) { Board = Game.tileManager! };
+        var honey = On(hand);
+        foreach (var cell in honey.Lit!.GetMyTileStacks().Where(cell => !cell.IsSolved()).Take(4).ToArray())
+        {
+            hand.Board.playerInput.PressOn(cell.TileIndex, !cell.ShouldBeFilled);
+            hand.Board.playerInput.Release();
+        }
+        Host.Run(4);
+        Assert.Equal(4, honey.honeyCollectedInLevel);
+        var row = App.Root.Find<RadizIvadureTaskIndicator>()!.Find<TaskProgressUI>()!;
+        Assert.Equal("2", row.Find<Label>()!.Text);
+    }
+
     /// <summary>What makes no whole jar is lost; each win in a row multiplies more.</summary>
     [Fact]
     public void Jars_are_banked_by_the_new_tier()

@@ -86,17 +86,18 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         if (!InTree || rules.Tasks.Find(task => task.QuestType == type)?.Quest is not { } task) return;
         int missing = task.MissingAt(++shown[type]);
         if (missing < task.RequiredScore) taskUIs[type].Setup(missing);
-        else Start(SwitchJar(taskUIs[type], task));
+        else Start(SwitchJar(type, task));
     }
 
-    /// <summary>It is full: away with it, and another one comes.</summary>
-    private Steps SwitchJar(TaskProgressUI row, RadizIvadureTask task)
+    /// <summary>It is full: away with it, and another one comes. That may have got something already.</summary>
+    private Steps SwitchJar(TaskType type, RadizIvadureTask task)
     {
+        var row = taskUIs[type];
         row.SetTaskText("");
         row.UpdateProgress(1, isComplete: true);
         yield return row.Tween(Full, t => row.Scale = 1 + .25f * t, Ease.Punch(1));
         BonusElementUi.EventBonus.Raise(row, HarvestDress.Now.Jar, Jars);
-        row.Setup(task.RequiredScore);
+        row.Setup(task.MissingAt(shown[type]));
         row.Tween(.3f, t => row.Scale = t, Ease.Back(2));
     }
 }
