@@ -89,13 +89,25 @@ public abstract class EventCounter : Button
         using var leaves = Lease("an event's thing", thing.Remove);
         yield return thing.Tween(.35f, t => thing.Scale = t, Ease.Back(2));
         yield return Wait.Seconds(.15f);
-        var (way, small) = (Picture.Center - from, Picture.Extent.X / thing.Extent.X);
-        yield return thing.Tween(.4f, t =>
+        yield return Start(TakePlace(thing));
+    }
+
+    /// <summary>It flies from before the board to where it belongs.</summary>
+    protected virtual Steps TakePlace(Node thing)
+    {
+        yield return FlyTo(Picture, thing);
+        this.FadeIn(.2f);
+    }
+
+    /// <summary>In a bow; it becomes as small as its place.</summary>
+    protected static Tween FlyTo(Node place, Node thing)
+    {
+        var (way, small) = (place.Center - thing.Center, place.Extent.X / thing.Extent.X);
+        return thing.Tween(.4f, t =>
         {
             thing.Shift = way * t - new Vector2(0, 130 * MathF.Sin(t * MathF.PI));
             thing.Scale = 1 + (small - 1) * t;
         }, Ease.InOut);
-        this.FadeIn(.2f);
     }
 }
 

@@ -52,6 +52,29 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         });
     }
 
+    /// <summary>One jar after the other flies to its own place.</summary>
+    protected override Steps TakePlace(Node jars)
+    {
+        TaskProgressUI[] places = [.. taskUIs.Values];
+        foreach (var place in places) place.Opacity = 0;
+        using var shown = Lease("jars take their places", () => { foreach (var place in places) place.Opacity = 1; });
+        this.FadeIn(.2f);
+        Routine? last = null;
+        foreach (var (jar, place) in jars.Children.ToArray().Zip(places))
+        {
+            last = Start(Land(jar, place));
+            yield return Wait.Seconds(.1f);
+        }
+        yield return last;
+    }
+
+    private static Steps Land(Node jar, Node place)
+    {
+        yield return FlyTo(place, jar);
+        (jar.Opacity, place.Opacity) = (0, 1);
+        place.Tween(.3f, t => place.Scale = 1 + .25f * t, Ease.Punch(1));
+    }
+
     /// <summary>A level that goes on has its statistics back.</summary>
     private void LoadJarsFromSnapshot()
     {
