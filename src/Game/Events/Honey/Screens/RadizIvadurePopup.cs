@@ -5,6 +5,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
 {
     private const float Left = .4f;
     private readonly Words titleMessageText = new(HarvestDress.Now.Saying) { FontSize = 48 };
+    private Node[] whileItLasts = [];
 
     private static RadizIvadureController Honey => EventsManager.Get<RadizIvadureController>();
     private static RadizIvadurePlayerData Data => Honey.PlayerData;
@@ -14,19 +15,31 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
     protected override bool IsLeftByButtons => true;
     protected override float Tall => FitsPantry ? Pantry.Tall : base.Tall;
 
-    protected override Node[] Above() =>
-    [
-        RoundButton.Info(
-            () => PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadureInfo, showOverCurrentPopup: true)),
-        titleMessageText,
-        .. When(!IsOver && Honey.EventData != null, Honey.Tiers),
-    ];
+    protected override Node[] Above()
+    {
+        Listen(Honey.stateChanged, ShowEnd);
+        whileItLasts =
+        [
+            RoundButton.Info(
+                () => PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadureInfo, showOverCurrentPopup: true)),
+            .. When(Honey.EventData != null, Honey.Tiers),
+        ];
+        ShowEnd();
+        return [titleMessageText, .. whileItLasts];
+    }
+
+    /// <summary>Nobody has to know any more how it is played.</summary>
+    private void ShowEnd()
+    {
+        if (!IsOver) return;
+        titleMessageText.Text = Text.LiveOps("radiz_ivadure_desc_end_popup");
+        foreach (var one in whileItLasts) one.Active = false;
+    }
 
     protected override void Play() => PlayOrBuild();
 
     protected override Steps Show(Node into)
     {
-        if (IsOver) titleMessageText.Text = Text.LiveOps("radiz_ivadure_desc_end_popup");
         if (!FitsPantry)
         {
             yield return Start(base.Show(into));
