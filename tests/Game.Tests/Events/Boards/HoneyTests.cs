@@ -170,6 +170,11 @@ public sealed class HoneyTests : EventTest
         Pass(TimeSpan.FromHours(41));                           // it ends while the player looks on
         Host.Run(8);
         Assert.Equal((100, true), (Coins, Event.PlayerData.ended));
+        PopupManager.Instance.ClosePopupByType(PopupType.Reward);
+        Host.Run(2);
+        Assert.Equal(PopupType.RadizIvadure, PopupManager.Instance.GetCurrentPopupType());
+        Host.Tap(App.Root.Find<RadizIvadurePopup>()!.Find<BigButton>("way on")!);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
     }
 
     [Fact]
