@@ -82,7 +82,7 @@ public sealed class LavaEventPopup : PopupBase
         (Data.PreviousStage, Data.PreviousRemainingPlayers) = (Data.CurrentStage, Data.RemainingPlayers);
         Data.Save();
         canBeClosed = controls.Touchable = false;
-        jump = Play(scene.Jump(fallen, landed: showIntro ? null : SetFree));
+        jump = Play(scene.Jump(fallen, landed: showIntro ? null : SetFree, left: UpdateUIValues));
         try { yield return jump; }
         finally                                                 // also when another popup covers it meanwhile
         {

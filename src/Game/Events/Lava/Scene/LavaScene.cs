@@ -55,7 +55,8 @@ public sealed class LavaScene : Node
     /// All jump to the next pillow, the player first. Those who fall go last; then the way moves on by one.
     /// </summary>
     /// <param name="landed">Whoever goes on stands on it.</param>
-    public Clip Jump(int fallen, Action? landed = null)
+    /// <param name="left">All have jumped, and the old pillow sinks.</param>
+    public Clip Jump(int fallen, Action? landed = null, Action? left = null)
     {
         var others = crowd.All.Where(one => !one.Me).ToArray();
         App.Current.Random.Shuffle(others);
@@ -71,6 +72,7 @@ public sealed class LavaScene : Node
         start += Flight * .6f;
         foreach (var one in losers) Send(clip, one, start += step);
         float end = start + Flight + (losers.Length > 0 ? .5f : 0);
+        clip.Mark(end, () => left?.Invoke());
         var (old, from) = (pillows[0], Front);
         clip.Track(end, end + Sinking, t => old.Transition = t, Ease.In);
         clip.Track(end + .2f, end + .2f + Sinking, t => Front = from + t, Ease.InOut);
