@@ -9,6 +9,13 @@ public sealed class LavaEventPopup : PopupBase
     private readonly Node controls = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly LavaPill avatars = new("busts-in-silhouette"), stage = new("triangular-flag");
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = new(0, -80) };
+    /// <summary>While the crowd arrives; a tap beside it does the same.</summary>
+    private readonly Box skip = new()
+    {
+        Name = "skip", Anchor = Place.Bottom, Offset = new(0, -110), Height = 96, Radius = 48, Fill = Palette.Glass,
+        Shadow = 16, Padding = (40, 0), Layout = Layout.Row(), Active = false, Touchable = false,
+        Children = [new Label(Text.Tutorials("skip")) { FontSize = 46, Color = Palette.Soft }],
+    };
     private LavaScene scene = null!;
     private bool showIntro, showJump;
     private Playing? jump;
@@ -30,7 +37,7 @@ public sealed class LavaEventPopup : PopupBase
         Listen(Lava.stateChanged, UpdateUIValues);
         UpdateUIValues();
         (Data.IsEventActivated, controls.Opacity, controls.Touchable) = (true, showIntro ? 0 : 1, !showIntro);
-        return new TapAnywhere(() => jump?.Finish()) { Solid = true, Children = [scene, controls] };
+        return new TapAnywhere(() => jump?.Finish()) { Solid = true, Children = [scene, controls, skip] };
     }
 
     private Node[] Controls() =>
@@ -82,11 +89,13 @@ public sealed class LavaEventPopup : PopupBase
         (Data.PreviousStage, Data.PreviousRemainingPlayers) = (Data.CurrentStage, Data.RemainingPlayers);
         Data.Save();
         canBeClosed = controls.Touchable = false;
+        skip.Active = showIntro;
         jump = Play(scene.Jump(fallen, landed: showIntro ? null : SetFree, left: UpdateUIValues));
         try { yield return jump; }
         finally                                                 // also when another popup covers it meanwhile
         {
             jump = null;
+            skip.Active = false;
             SetFree();
         }
         (showJump, Data.PlayersInitialized) = (false, true);
