@@ -3,11 +3,12 @@ namespace Zimoweave;
 /// <summary>A bee that hovers over its cell, and flies.</summary>
 public sealed class BeeView : Node
 {
-    private const float HopTime = .45f;
+    private const float HopTime = .45f, ZoomTime = .6f;
     private readonly BoardView view;
     private readonly BeeBoardObject rules;
     private readonly Icon bee;
     private Vector2Int shownAt;
+    private Tween? hop;
     private float time;
 
     public BeeView(BoardView view, BeeBoardObject rules)
@@ -15,7 +16,7 @@ public sealed class BeeView : Node
         this.view = view;
         this.rules = rules;
         shownAt = rules.beePosition;
-        Anchor = Place.TopLeft;
+        Anchor = Origin = Place.TopLeft;
         Touchable = false;
         Offset = view.MiddleOf(shownAt);
         Children = [bee = new Icon("honeybee", 88) { Anchor = Place.TopLeft, Pivot = Place.Center }];
@@ -31,11 +32,7 @@ public sealed class BeeView : Node
     {
         if (from != shownAt) return;
         if (to == from) Start(Caught());
-        else if (to == default)
-        {
-            SpeechBubbleManager.Say(Center, Text.Misc("bee_nowhere_to_land"), 3);
-            Start(FlyOff());
-        }
+        else if (to == default) Start(SayGoodbye());
         else Hop(to);
     }
 
@@ -46,27 +43,50 @@ public sealed class BeeView : Node
         Offset = start;
         Shift = default;
         Active = true;
-        Opacity = 1;
+        (Opacity, Scale, Order) = (1, 1, 1);
         bee.Turn = Math.Clamp(way.X * .004f, -.4f, .4f);
-        Tween(HopTime, t =>
+        hop = Tween(HopTime, t =>
         {
             Shift = way * t - new Vector2(0, 36 * MathF.Sin(t * MathF.PI));
             if (t >= 1) bee.Turn = 0;
         }, Ease.InOut);
     }
 
+    /// <summary>Over the middle of the board, before the player's eyes.</summary>
+    private Tween ComeNear()
+    {
+        hop?.End();
+        Order = 3;
+        Vector2 from = Shift, middle = new Vector2(view.GridArea.MidX, view.GridArea.MidY) - Offset;
+        return Tween(ZoomTime, t => (Shift, Scale) = (Vector2.Lerp(from, middle, t), 1 + t), Ease.InOut);
+    }
+
     /// <summary>It is glad to be found, and its coins fly.</summary>
     private Steps Caught()
     {
-        yield return Tween(.35f, t => Scale = 1 + .6f * t, Ease.Settle);
+        yield return ComeNear();
         BonusElementUi.BonusElementEvent.Raise(bee, null, LevelFeatures.Bee);
-        yield return Tween(.3f, t => (Scale, Opacity) = (1.6f - t, 1 - t), Ease.In);
+        yield return Tween(.3f, t => (Scale, Opacity) = (2 - t, 1 - t), Ease.In);
         Active = false;
+    }
+
+    /// <summary>If that took the last life, it waits until the level goes on.</summary>
+    private Steps SayGoodbye()
+    {
+        yield return null;
+        yield return Wait.Until(() => !Game.isGamePaused);
+        if (!rules.beeDeath) yield break;                       // it was called back
+        yield return ComeNear();
+        SpeechBubbleManager.Say(bee.ToScreen(new(bee.Extent.X / 2, 0)), Text.Misc("bee_nowhere_to_land"), 3);
+        yield return Start(FlyOff());
     }
 
     private Steps FlyOff()
     {
-        yield return Tween(.9f, t => (Shift, Opacity) = (new Vector2(260 * t, -700 * t * t), 1 - t * t), Ease.In);
+        hop?.End();
+        var from = Shift;
+        yield return Tween(.9f, t =>
+            (Shift, Opacity) = (from + new Vector2(260 * t, -700 * t * t), 1 - t * t), Ease.In);
         Active = false;
     }
 
