@@ -105,7 +105,7 @@ public class CreatureTests : ObstacleTest
         var hand = Play(level => level.bees = [[1, 1]], "###", "###", "###");        // the only inner cell is its own
         Press(hand, 2, 2);
         Assert.True(Host.RunUntil(() => Game.BeeFail, 2));
-        Assert.Equal(2, Game.livesCount);
+        Assert.Equal((2, false), (Game.livesCount, Game.IsLevelLost));
 
         Wallet.Increase(Consumable.Coin, ConfigVariables.CoinPriceExtraBee - Coins, "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.BeeFailed, new BeeFailedParam(new(0, 1), new(1, 1)));

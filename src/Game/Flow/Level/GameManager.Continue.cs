@@ -12,7 +12,8 @@ public sealed partial class GameManager
 
     /// <summary>An escaped bee found no cell to land on.</summary>
     public bool BeeFail => tileManager?.Bees.Exists(bee => bee.beeDeath) == true;
-    public bool IsLevelLost => livesCount == 0 || BeeFail;
+    /// <summary>While there are lives, a bee that is gone ends nothing by itself.</summary>
+    public bool IsLevelLost => livesCount == 0 || (BeeFail && tileManager!.endCoroutineAlreadyCalled);
 
     /// <summary>Free lives don't count while levels are chosen by skill.</summary>
     public bool IsFreeRewindBlocked =>
