@@ -13,6 +13,10 @@ internal sealed class Clam : Node
     public float Open { get; set { field = value; lid.Shift = new(0, -Rise * value * Width.Value); Redraw(); } }
     public bool IsAwake { get; set { field = value; lid.Face.IsAwake = value; } }
     public Vector2 Gaze { get; set { field = value; lid.Face.Gaze = value; } }
+    /// <summary>In place of its pearl.</summary>
+    public bool HoldsHeart;
+    /// <summary>What it held has been given.</summary>
+    public bool IsEmpty;
 
     public Clam() => Children = [bowl, lid];
 
@@ -21,8 +25,14 @@ internal sealed class Clam : Node
         float wide = Extent.X, lift = Rise * Open * wide, foot = Middle * wide;
         if (lift < 1) return;
         pen.Box(new Rect(wide * .12f, foot - lift - wide * .06f, wide * .88f, foot + wide * .1f), wide * .1f, throat);
+        if (IsEmpty) return;
         var at = new Vector2(wide / 2, foot - lift * .34f);
         float size = wide * .14f * Math.Min(1, .45f + Open);
+        if (HoldsHeart)
+        {
+            pen.Icon("red-heart", Rect.Create(at.X - size, at.Y - size, 2 * size, 2 * size));
+            return;
+        }
         pen.Circle(at, size, gloss);
         pen.Circle(at - new Vector2(size * .12f), size * .84f, pearl);
     }

@@ -110,7 +110,6 @@ public sealed class ShellBoardObject : Owner
         shellFailed = true;
         var failed = board.RegularSnapshot.failedShellTiles;
         failed.AddRange(Block.Except(failed).ToArray());
-        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellFail);
         End(false);
     }
 

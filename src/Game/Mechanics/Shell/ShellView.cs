@@ -11,7 +11,9 @@ public sealed class ShellView : Node
     private readonly ShellBoardObject shell;
     private readonly Rect block;
     private readonly Clam picture;
-    private float wake, alarm;
+    /// <summary>So many of the water cells have woken, and so many have run dry.</summary>
+    private int woken, dry;
+    private float alarm;
     /// <summary>Seconds since a gleam began to run through the water; below 0 there is none.</summary>
     private float gleam = -1;
 
@@ -36,12 +38,13 @@ public sealed class ShellView : Node
         Listen(shell.Triggered, () =>
         {
             picture.IsAwake = true;
+            picture.HoldsHeart = shell.RewardIsLife;
             OpenTo(Solved);
-            Tween(.5f, t => { wake = t; Redraw(); });
+            Start(WakeWater());
         });
         Listen(shell.WaterSolved, cell =>
         {
-            view.Burst(cell, 8, SKColors.White, new(0xFF8FDCF8), new(0xFF45C3F0));
+            Splash(cell);
             picture.Tween(.35f, t => picture.Turn = .14f * t, Ease.Punch(3));
             OpenTo(Solved);
             Redraw();
@@ -49,9 +52,12 @@ public sealed class ShellView : Node
         Listen(shell.Warned, () => Tween(1.2f, Warn, Ease.Linear));
         Listen(shell.Freed, Remove);
         Listen(shell.Finished, isOpened => Start(isOpened ? GiveReward() : Shut()));
-        picture.Tween(.5f, t => picture.Scale = t, Ease.Settle);
         bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
-        if (!isResumed) Listen(GameManager.OnEnterLevelAnimationFinished, ComeUp);
+        if (!isResumed)
+        {
+            picture.Scale = 0;
+            Listen(GameManager.OnEnterLevelAnimationFinished, ComeUp);
+        }
         Start(LoopTiles());
     }
 
@@ -83,7 +89,27 @@ public sealed class ShellView : Node
     private void ComeUp()
     {
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellAppear);
-        picture.Tween(.5f, t => picture.Scale = 1 + .2f * t, Ease.Punch(1));
+        picture.Tween(.5f, t => picture.Scale = t, Ease.Settle);
+    }
+
+    private void Splash(Vector2Int cell) => view.Burst(cell, 8, SKColors.White, new(0xFF8FDCF8), new(0xFF45C3F0));
+
+    /// <summary>The shell goes, and leaves its sand in the air.</summary>
+    private void RaiseSand()
+    {
+        foreach (var cell in shell.Block) view.Burst(cell, 6, sand, Palette.Cream, Palette.Paper);
+    }
+
+    private Steps WakeWater()
+    {
+        foreach (var cell in shell.nearTiles)
+        {
+            woken++;
+            Redraw();
+            if (view.IsSolved(cell)) continue;
+            Splash(cell);
+            yield return Wait.Seconds(.03f);
+        }
     }
 
     /// <summary>It looks about, and its water flashes, less and less.</summary>
@@ -96,7 +122,9 @@ public sealed class ShellView : Node
 
     private Steps GiveReward()
     {
+        picture.IsEmpty = true;
         OpenTo(1);
+        foreach (var cell in shell.Block) view.Burst(cell, 8, Palette.Confetti);
         var pearl = Add(new Icon(shell.RewardIsLife ? "red-heart" : "coin", 90)
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = picture.Offset,
@@ -108,26 +136,37 @@ public sealed class ShellView : Node
         }, Ease.Settle);
         if (shell.RewardIsLife) App.Current.Root.Find<LivesUiIndicator>()?.PlayLifeStrike(pearl);
         else BonusElementUi.BonusElementEvent.Raise(pearl, null, LevelFeatures.Shell);
+        RaiseSand();
         yield return Tween(.5f, t => Opacity = 1 - t, Ease.In);
     }
 
+    /// <summary>First the water runs away, then it shuts for good.</summary>
     private Steps Shut()
     {
+        foreach (var cell in shell.nearTiles)
+        {
+            dry++;
+            if (view.IsSolved(cell)) continue;
+            Splash(cell);
+            Redraw();
+            yield return Wait.Seconds(FromCellToCell);
+        }
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellFail);
         OpenTo(0);
-        yield return Tween(.3f, t => picture.Turn = .2f * t, Ease.Punch(4));
         picture.IsAwake = false;
-        yield return Tween(.7f, t => (picture.Scale, wake, Opacity) = (1 - .5f * t, 1 - t, 1 - t * t), Ease.In);
+        yield return Tween(.2f, t => picture.Turn = .2f * t, Ease.Punch(3));
+        RaiseSand();
+        yield return Tween(.25f, t => (picture.Scale, Opacity) = (1 - .5f * t, 1 - t * t), Ease.In);
     }
 
     protected override void Draw(Pen pen)
     {
         foreach (var (i, cell) in shell.nearTiles.Index())
         {
-            if (view.IsSolved(cell)) continue;
+            if (i < dry || view.IsSolved(cell)) continue;
             var place = view.PlaceOf(cell);
             var all = Rect.Create(place.X + 2, place.Y + 2, BoardView.Cell - 4, BoardView.Cell - 4);
-            byte depth = (byte)(water.Alpha + (awake.Alpha - water.Alpha) * wake);
-            pen.Box(all, 14, wake > 0 ? awake.WithAlpha(depth) : water);
+            pen.Box(all, 14, i < woken ? awake : water);
             Vector2 left = new(all.Left + 14, all.MidY + 6), right = new(all.Right - 14, all.MidY + 6);
             Vector2 middle = new(all.MidX, all.MidY - 4);
             pen.Line(left, middle, 5, foam);
