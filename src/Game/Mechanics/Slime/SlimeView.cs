@@ -23,7 +23,7 @@ public sealed class SlimeView : Node
 
     protected override void OnEnter()
     {
-        Listen(slime.onSlimeMovement, () => Flow(Middles()));
+        Listen(slime.onSlimeMovement, Crawl);
         Listen(slime.onSlimeDamage, at =>
         {
             view.Burst(at, 12, body, light, dark);
@@ -38,6 +38,14 @@ public sealed class SlimeView : Node
             BonusElementUi.BonusElementEvent.Raise(last, null, LevelFeatures.Slime);
             last.Start(view.FadeAway(last));
         });
+    }
+
+    /// <summary>Shut in at its head, it goes on with its tail in front.</summary>
+    private void Crawl()
+    {
+        var next = Middles();
+        if (next.Count > 1 && next[1] != to[0]) to = [.. Enumerable.Reverse(to)];
+        Flow(next);
     }
 
     private void Flow(List<Vector2> next)
@@ -62,6 +70,7 @@ public sealed class SlimeView : Node
         if (to.Count == 0) return;
         var places = to.Select((place, i) => Vector2.Lerp(from[i], place, way)).ToArray();
         float breath = 2 * MathF.Sin(wobble * 3);
+        if (way < 1) pen.Circle(from[^1], Thick * .36f * MathF.Sqrt(1 - way), body);    // its tail leaves a drop behind
         Body(pen, places, breath, dark, new(0, 5));
         Body(pen, places, breath - 5, body, default);
         foreach (var (i, at) in places.Index().Skip(1))
