@@ -17,7 +17,11 @@ public sealed class WormsLevelUiIndicator : Box
         Active = false;
     }
 
-    protected override void OnEnter() => Listen(board.Made, Show);
+    protected override void OnEnter()
+    {
+        Listen(board.Made, Show);
+        Listen(GameManager.OnEnterLevelAnimationFinished, () => Start(ShowUiWorms()));
+    }
 
     private void Show()
     {
@@ -25,18 +29,33 @@ public sealed class WormsLevelUiIndicator : Box
         Active = board.wormsBoard != null;
         var worms = board.wormsBoard?.wormBodyList ?? [];
         Layout = Layout.Grid(Math.Clamp(worms.Count, 1, MostInOneRow), 14);
-        for (int i = 0; i < worms.Count; i++) Add(new Count(worms[i], i));
+        for (int i = 0; i < worms.Count; i++) Add(new Count(worms[i], i, isSeen: board.IsResumed));
+    }
+
+    /// <summary>On a new board the worms look out one after the other.</summary>
+    private Steps ShowUiWorms()
+    {
+        foreach (var count in Children.OfType<Count>())
+        {
+            count.LookOut();
+            yield return Wait.Seconds(.05f);
+        }
     }
 
     private sealed class Count : Node
     {
         private readonly WormBoard.WormBody worm;
+        private readonly WormView.Head head;
         private readonly Label text;
 
-        public Count(WormBoard.WormBody worm, int number)
+        public Count(WormBoard.WormBody worm, int number, bool isSeen)
         {
             (this.worm, Layout) = (worm, Layout.Row(6));
-            Children = [new WormView.Head(number, 58), text = new Label { FontSize = 44, Weight = 800, Width = 84 }];
+            Children =
+            [
+                head = new(number, 58) { Scale = isSeen ? 1 : 0 },
+                text = new Label { FontSize = 44, Weight = 800, Width = 84 },
+            ];
             SetUiStatus();
         }
 
@@ -49,9 +68,15 @@ public sealed class WormsLevelUiIndicator : Box
             });
             Listen(worm.Revealed, isResumed =>
             {
-                Opacity = .55f;
+                text.Opacity = .55f;
+                head.Tween(isResumed ? 0 : .3f, t => head.Scale = 1 - t, Ease.In);
                 if (!isResumed) BonusElementUi.BonusElementEvent.Raise(this, null, LevelFeatures.Worm);
             });
+        }
+
+        public void LookOut()
+        {
+            if (head.Scale == 0 && !worm.solved) head.Tween(.3f, t => head.Scale = t, Ease.Back(2));
         }
 
         private void SetUiStatus() => text.Text = $"{worm.solvedBodyParts}/{worm.wormCoordinates.Count}";
