@@ -12,6 +12,17 @@ public sealed class MLCounter : Box
         (Padding, Layout, Active) = ((22, 0), Layout.Row(14), false);
     }
 
+    /// <summary>A hard level's colour.</summary>
+    private static Color? Rim => Game.LevelModel is { } level && (level.IsBombLevel() || level.IsHardLevel)
+        ? LevelPlayPopup.ToneOf(level).Edge : null;
+
+    protected override object? PaintKey => Rim;
+    protected override void Paint(Pen pen)
+    {
+        base.Paint(pen);
+        if (Rim is { } rim) pen.Edge(new Rect(0, 0, Extent.X, Extent.Y), Radius, 6, rim);
+    }
+
     protected override void OnEnter()
     {
         Listen(board.Made, Init);
