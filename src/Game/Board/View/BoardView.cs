@@ -59,11 +59,12 @@ public sealed partial class BoardView : Node
             foreach (var cell in column.MyLineTiles) Burst(cell, 3, Palette.Leaf);          // it loses leaves
         });
         Listen(GameManager.OnPause, paused => Opacity = paused && board.shouldHideBoardOnPause ? 0 : 1);
-        if (board.nonStop is { } nonStop) Follow(nonStop);
+        var bubbles = new SoapBubbleSpawner(this) { Order = 2, Anchor = Place.TopLeft };
+        if (board.nonStop is { } nonStop) Follow(nonStop, bubbles);
         Add(tooltip);
         Add(keys);
         Add(new JellyDrops(this) { Order = 2, Anchor = Place.TopLeft });
-        Add(new SoapBubbleSpawner(this) { Order = 2, Anchor = Place.TopLeft });
+        Add(bubbles);
         Add(new BossShadow(board, this) { Order = 1 });
     }
 

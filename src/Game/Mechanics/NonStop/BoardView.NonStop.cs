@@ -3,15 +3,23 @@ namespace Zimoweave;
 /// <summary>The cells of the non-stop board leave, slide and come.</summary>
 public sealed partial class BoardView
 {
-    private void Follow(NonstopLevelSceneHandler nonStop)
+    /// <summary>Filled cells of a look that the player chose leave bits in its colour.</summary>
+    private Color BitsOf(TileStack cell) => (cell.State, cell.ShouldBeFilled) switch
+    {
+        (TileState.Incorrect, true) => Palette.Paper,
+        (TileState.Incorrect, false) => Palette.Coral,
+        (_, false) => Palette.Sea,
+        _ => Tiles.id == CosmeticsSave.Default ? Palette.Leaf : Tiles.Fill.First,
+    };
+
+    private void Follow(NonstopLevelSceneHandler nonStop, SoapBubbleSpawner bubbles)
     {
         Listen(nonStop.Cleared, cleared =>
         {
             foreach (var cell in cleared)
             {
                 At(cell.TileIndex)!.Vanish();
-                var right = cell.ShouldBeFilled ? Palette.Sea : Palette.SkyBit;
-                Burst(cell.TileIndex, 3, cell.State == TileState.Incorrect ? Palette.Coral : right);
+                Burst(cell.TileIndex, 3, BitsOf(cell));
             }
         });
         Listen(nonStop.Slides, (moves, seconds) =>
@@ -22,6 +30,7 @@ public sealed partial class BoardView
         {
             var appearing = fresh.Select(cell => cell.TileIndex).ToHashSet();
             foreach (var cell in cells) cell.Rest(isNew: appearing.Contains(cell.Index));
+            foreach (var cell in appearing) bubbles.Spawn(cell);
         });
     }
 }

@@ -12,8 +12,11 @@ public sealed class SoapBubbleSpawner(BoardView view) : Node
 
     private void PopSoapbubble(Vector2 position)
     {
-        for (int i = 0; i < 4; i++) Start(Rise(view.PlaceOf(TileManager.WorldToGridPosition(position))));
+        for (int i = 0; i < 4; i++) Spawn(TileManager.WorldToGridPosition(position));
     }
+
+    /// <summary>A single one rises from this cell.</summary>
+    internal void Spawn(Vector2Int cell) => Start(Rise(view.PlaceOf(cell)));
 
     private Steps Rise(Vector2 from)
     {
