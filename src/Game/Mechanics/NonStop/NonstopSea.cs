@@ -53,8 +53,8 @@ public sealed class NonstopSea : Node
     private readonly Func<Zimo> zimo;
     private readonly Water water = new();
     private AudioType ambientSound = AudioType.NonStopZimo_AboveWater;
-    private int waterLevel = Full;
-    private float height = 1;
+    private int waterLevel = -1;            // it comes in with the clock
+    private float height;
     private Tween? rising;
 
     public NonstopSea(TileManager board, Func<Node> card, Func<Zimo> zimo)
