@@ -115,6 +115,7 @@ public sealed partial class BoardView : Node
 
     /// <summary>Shows a cell as that player's from now on.</summary>
     public void Give(Vector2Int cell, TileSet owner) => At(cell)?.Owner = owner;
+    internal void Bare(Vector2Int cell) => At(cell)?.Bare();
 
     // ---- places
     /// <summary>The top left corner of a cell.</summary>

@@ -19,6 +19,7 @@ public sealed partial class CellView : Node
     private Tween? fading;
     private Color? marked;
     private float flash, ring, ready;
+    private bool isBare;
 
     public CellView(BoardView view, TileStack cell)
     {
@@ -44,7 +45,7 @@ public sealed partial class CellView : Node
             (column + 1) * BoardView.Cell - gap.Right, (row + 1) * BoardView.Cell - gap.Bottom);
     }
 
-    private Face Now => cell.State switch
+    private Face Now => isBare ? Face.Open : cell.State switch
     {
         TileState.Correct => cell.ShouldBeFilled ? Face.Filled : Face.Crossed,
         TileState.Incorrect => cell.ShouldBeFilled ? Face.WrongFilled : Face.WrongCrossed,
@@ -82,6 +83,13 @@ public sealed partial class CellView : Node
             view.Source = cell.TileIndex;
             Settle();
         }
+    }
+
+    /// <summary>A worm that was found lies on it: only its ground is seen beneath.</summary>
+    internal void Bare()
+    {
+        isBare = true;
+        Follow();
     }
 
     private void Fade(float to)

@@ -11,6 +11,7 @@ public sealed class WormView : Node
         (new(0xFFFFE17A), new(0xFFF0BF3A)), (new(0xFFE8A883), new(0xFFC97F58)), (new(0xFF8FE3F2), new(0xFF46BFD6)),
     ];
 
+    private readonly BoardView view;
     private readonly WormBoard.WormBody worm;
     private readonly Vector2[] places;
     private readonly (Color Body, Color Ring) colour;
@@ -19,6 +20,7 @@ public sealed class WormView : Node
 
     public WormView(BoardView view, WormBoard.WormBody worm, int number)
     {
+        this.view = view;
         (this.worm, Anchor, Touchable, colour) = (worm, Place.TopLeft, false, colours[number % colours.Length]);
         places = [.. worm.wormCoordinates.Select(view.MiddleOf)];
     }
@@ -30,8 +32,18 @@ public sealed class WormView : Node
             if (isResumed) grown = 1;
             else Tween(.06f * places.Length + .2f, t => { grown = t; Redraw(); }, Ease.Out);
             Redraw();
+            Start(BareCells(isResumed ? 0 : .06f));
         });
         Listen(GameManager.OnEndGame, _ => wiggles = true);
+    }
+
+    private Steps BareCells(float each)
+    {
+        foreach (var cell in worm.wormCoordinates)
+        {
+            view.Bare(cell);
+            if (each > 0) yield return Wait.Seconds(each);
+        }
     }
 
     protected override void Update(float delta)
