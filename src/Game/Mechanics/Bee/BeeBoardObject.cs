@@ -124,7 +124,11 @@ public sealed class BeeBoardObject : Owner
         InputBlockerController.BlockInput("bee", BlockerType.Board);        // a move would send it off once more
         using (Lease("bee", () => InputBlockerController.UnblockInput("bee", BlockerType.Board)))
             yield return Wait.Seconds(EscapeTime);
-        if (LandingPlace() is { } place) Land(place, escapeTile);
+        if (LandingPlace() is { } place)
+        {
+            Land(place, escapeTile);
+            DebugLogger.Log(LoggingTopic.Misc, "Bee takes one life away");
+        }
         else FlyAway(escapeTile);
         Game.LoseLife(escapeTile);
         TileManager.moveEnded.Raise();

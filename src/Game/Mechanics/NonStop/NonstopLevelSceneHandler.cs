@@ -51,7 +51,9 @@ public sealed class NonstopLevelSceneHandler : Owner
 
     private void BeginMove()
     {
-        if (isInMovement || solvedPairHolders.Count == 0) return;
+        if (isInMovement) return;
+        DebugLogger.Log(LoggingTopic.Events, "Endless BeginMove() method");
+        if (solvedPairHolders.Count == 0) return;
         isInMovement = true;
         Start(MoveTiles());
     }

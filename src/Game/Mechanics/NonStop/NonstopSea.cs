@@ -83,6 +83,7 @@ public sealed class NonstopSea : Node
         float share = board.nonStop!.timer.endlessTimer / Game.NonStop.Timer;
         int level = shares.Count(limit => share > limit);
         if (level == waterLevel) return;
+        if (level < waterLevel) DebugLogger.Log(LoggingTopic.Events, $"Endless state {level + 1}");
         bool wasLow = waterLevel == 0;
         waterLevel = level;
         if (level == 0) GoUnderWater();
