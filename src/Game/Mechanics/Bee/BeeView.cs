@@ -6,7 +6,7 @@ public sealed class BeeView : Node
     private const float HopTime = .45f, ZoomTime = .6f;
     private readonly BoardView view;
     private readonly BeeBoardObject rules;
-    private readonly Icon bee;
+    private readonly Flyer bee;
     private Vector2Int shownAt;
     private Tween? hop;
     private float time;
@@ -19,7 +19,7 @@ public sealed class BeeView : Node
         Anchor = Origin = Place.TopLeft;
         Touchable = false;
         Offset = view.MiddleOf(shownAt);
-        Children = [bee = new Icon("honeybee", 88) { Anchor = Place.TopLeft, Pivot = Place.Center }];
+        Children = [bee = new Flyer { Anchor = Place.TopLeft, Pivot = Place.Center }];
     }
 
     protected override void OnEnter()
@@ -45,10 +45,11 @@ public sealed class BeeView : Node
         Active = true;
         (Opacity, Scale, Order) = (1, 1, 1);
         bee.Turn = Math.Clamp(way.X * .004f, -.4f, .4f);
+        bee.LooksRight = way.X > 1;
         hop = Tween(HopTime, t =>
         {
             Shift = way * t - new Vector2(0, 36 * MathF.Sin(t * MathF.PI));
-            if (t >= 1) bee.Turn = 0;
+            if (t >= 1) (bee.Turn, bee.LooksRight) = (0, false);
         }, Ease.InOut);
     }
 
@@ -84,10 +85,23 @@ public sealed class BeeView : Node
     private Steps FlyOff()
     {
         hop?.End();
+        bee.LooksRight = true;
         var from = Shift;
         yield return Tween(.9f, t =>
             (Shift, Opacity) = (from + new Vector2(260 * t, -700 * t * t), 1 - t * t), Ease.In);
         Active = false;
+    }
+
+    /// <summary>It looks where it flies.</summary>
+    private sealed class Flyer() : Icon("honeybee", 88)
+    {
+        public bool LooksRight { get; set { if (field == value) return; field = value; Redraw(); } }
+
+        protected override void Draw(Pen pen)
+        {
+            if (LooksRight) pen.Canvas.Scale(-1, 1, Extent.X / 2, 0);
+            base.Draw(pen);
+        }
     }
 
     protected override bool IsCalm => true;
