@@ -38,7 +38,7 @@ public sealed class MultilayerComponent : Owner
         if (!isResumed) return;
         int completed = Math.Clamp(board.RegularSnapshot.layersCompleted, 0, Math.Max(0, maxNumberOfLayers - 1));
         levelLayers.RemoveRange(0, completed);
-        allLayersLoaded = board.RegularSnapshot.allMllLayersLoaded;
+        allLayersLoaded = true;                         // also where the game was left before they had passed by
     }
 
     /// <summary>
