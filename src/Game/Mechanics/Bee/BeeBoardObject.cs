@@ -46,12 +46,12 @@ public sealed class BeeBoardObject : Owner
     public void Decide()
     {
         if (IsGone) return;
-        Game.levelStats.movesCaptureBee++;
         if (Game.currentTutorial == TutorialType.SaveTheBee && tutorialMoves.TryDequeue(out var next))
         {
             MoveToPosition(next);
             return;
         }
+        Game.levelStats.movesCaptureBee++;
         var options = GetNearTilesForMovement(beePosition);
         if (IsTrapped(options))
         {
