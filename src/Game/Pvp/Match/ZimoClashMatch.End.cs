@@ -73,6 +73,7 @@ public sealed partial class ZimoClashMatch
             Record(recordLevel);
         }
         yield return Wait.Seconds(Looking);
+        App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashEndLevel);
     }
 
