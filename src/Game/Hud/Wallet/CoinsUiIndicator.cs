@@ -57,7 +57,7 @@ public sealed class CoinsUiIndicator : Counter
             PopupType.NoEnergy, PopupType.Shop, PopupType.Reward, PopupType.BuyBoosterInGame, PopupType.TimeIsUp,
             PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward, PopupType.RavudadeLastChance,
             PopupType.RavudadeRename, PopupType.RavudadeSpeedUpConfirmation,
-            PopupType.JigsawBarterCorner, PopupType.ZimodokuLevelFailed,
+            PopupType.JigsawBarterCorner, PopupType.ZimodokuLevelFailed, PopupType.ZimoClashLoseStreak,
         ])
         {
             ShouldStayHidden = () => WaitForLesson,

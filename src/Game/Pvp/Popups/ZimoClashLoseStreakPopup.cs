@@ -54,7 +54,11 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     private IEnumerable<Node> Ways()
     {
         if (Controller.GetResetStreakCost() is { } price)
-            yield return new PriceButton(Text.LiveOps("keep"), price, PayStreakClick) { Name = "pay" };
+        {
+            var button = new PriceButton(Text.LiveOps("keep"), price) { Name = "pay" };
+            button.SetOnClickEvent(() => PayStreakClick(button));
+            yield return button;
+        }
         yield return new AdButton(Video, Place, Keep, Game.AnalyticsCloseCurrentGroup);
         yield return new QuietButton(Text.LiveOps("start_over"), () => SetupKeepStreakState(false))
         {
@@ -85,9 +89,10 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         if (offer.Active) SetupKeepStreakState(false);
     }
 
-    private void PayStreakClick()
+    private void PayStreakClick(PriceButton button)
     {
-        if (Controller.PayStreak()) Start(Leave(scene.Keep()));
+        if (Controller.PayStreak())
+            Flights.Instance.Spend(Consumable.Coin, button, () => Start(Leave(scene.Keep())));
         else ShopDoor.Open();
     }
 
