@@ -25,8 +25,7 @@ public sealed partial class DuelTowers
         int next = Math.Min((int)place + 1, Last), from = next - 1;
         var tower = towers[next];
         var clip = new Clip("leap to the next tower");
-        clip.Mark(0, () => tower.Hang(beaten, isBeaten: false));
-        clip.Mark(.5f, () => tower.Hang(beaten, isBeaten: true));
+        clip.Mark(.2f, () => tower.Hang(beaten, isBeaten: true));
         clip.Track(.75f, 1, t => pressed = 16 * t, Ease.Punch(1));
         clip.Mark(1, () => player.Take(DuelPose.Cheer, .2f)).Sound(1, AudioType.Duel_Leap);
         clip.Track(1, 1.7f, t =>

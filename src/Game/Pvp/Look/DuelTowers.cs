@@ -37,7 +37,7 @@ public sealed partial class DuelTowers : Node
             (towers[i].Order, towers[i].Won) = (Last - i, i <= won ? 1 : 0);           // the farther, the further back
             if (i > 0 && i <= beaten.Count) towers[i].Hang(beaten[i - 1], i <= won);
         }
-        if (won < Last) towers[won + 1].Hang(null, false);
+        if (won < Last && beaten.Count <= won) towers[won + 1].Hang(null, false);
         Chest.Full = won / (float)Last;
     }
 
