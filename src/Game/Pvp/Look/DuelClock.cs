@@ -59,15 +59,15 @@ public sealed class DuelClock : Node
     public void Show(float left, float of)
     {
         gone = 1 - Math.Clamp(left / of, 0, 1);
-        bool isLate = left <= Warning && Side == DuelSide.Mine;
+        bool isLate = left < Warning && Side == DuelSide.Mine;
         var colour = isLate ? Palette.Coral : Side.Colour();
         for (int i = 0; i < Lamps; i++) lamps[i].Colour = (i + .5f) / Lamps > gone ? colour : null;
         bead.Shift = At(gone);
-        int whole = (int)MathF.Ceiling(left);
+        int whole = (int)left;                                  // so many points they are worth
         if (whole == shown) return;
         (shown, seconds.Text, bead.Fill) = (whole, $"{whole}", isLate ? Palette.Coral : colour.Deep());
         bead.Tween(.3f, t => bead.Scale = (isLate ? 1.15f : 1) + .25f * t, Ease.Punch(1));
-        if (!isLate || whole == 0) return;
+        if (!isLate) return;
         AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
         glow.Tween(.87f, t => glow.Opacity = 1 - t, Ease.In);
     }
