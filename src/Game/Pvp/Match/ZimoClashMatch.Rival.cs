@@ -5,6 +5,8 @@ public sealed partial class ZimoClashMatch
 {
     private readonly Queue<Steps> acts = [];
     private Routine? showing;
+    /// <summary>What the other one's booster adds to the next points.</summary>
+    private (Consumable Booster, int Points) bonus;
 
     /// <summary>Whose cells are being solved.</summary>
     public DuelSide Playing { get; private set; }
@@ -70,6 +72,7 @@ public sealed partial class ZimoClashMatch
     {
         bool isDone = false;
         (Playing, pauseMoveTimer, lastSolvedTile) = (DuelSide.Rival, true, cells[^1]);
+        bonus = (booster, POINTS_BOOSTER_BONUS_PER_TILE * cells.Count);
         Boosted.Raise(booster, cells);
         if (booster == Consumable.BoosterRocket) board.StartRocketsBooster(cells, Done);
         else if (booster == Consumable.BoosterShovel) board.StartBoosterShovel(cells[0], Done);
@@ -89,8 +92,9 @@ public sealed partial class ZimoClashMatch
     private Steps Pay(int score, int movesLeft)
     {
         MovesLeft.Raise(DuelSide.Rival, movesLeft);
-        Paid.Raise(DuelSide.Rival, new(score - OpponentScore, score, lastSolvedTile));
-        (OpponentScore, lastSolvedTile) = (score, null);
+        Paid.Raise(DuelSide.Rival, new(score - OpponentScore - bonus.Points, score - bonus.Points, lastSolvedTile));
+        if (bonus.Points > 0) Paid.Raise(DuelSide.Rival, new(bonus.Points, score, Booster: bonus.Booster));
+        (OpponentScore, lastSolvedTile, bonus) = (score, null, default);
         yield break;
     }
 }
