@@ -27,7 +27,7 @@ public sealed partial class ZimoClashEventController
 
     public override bool IsOnMap => isEventActive || IsTeased;
     public override DateTime Ends => IsEventStartingSoon ? Incoming!.DateStart : base.Ends;
-    public override string? Awaits => IsEventStartingSoon ? Text.Misc("soon") : null;
+    public override string? Awaits => IsEventStartingSoon ? "<icon=hourglass-not-done> " + Text.Misc("soon") : null;
 
     public override void Check()
     {
