@@ -9,26 +9,45 @@ public sealed class DuelInvitation : Node
 {
     private const float Tall = 300;
 
+    private readonly (DuelTower Tower, DuelPlayer Player)[] sides =
+        [Side(DuelSide.Mine, Player.PlayerAvatar), Side(DuelSide.Rival, 0)];
+
+    /// <summary>The towers are pale, and nobody stands on them.</summary>
     public DuelInvitation()
     {
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
         Children =
         [
             new DuelChest(230) { Anchor = V(.5f, .47f), Pivot = Place.Center },
-            Side(DuelSide.Mine, Player.PlayerAvatar, V(.2f, 1)), Side(DuelSide.Rival, 0, V(.8f, 1)),
+            .. sides.Select((side, i) => new Node
+            {
+                Anchor = V(i == 0 ? .2f : .8f, 1), Pivot = Place.Bottom, Width = 230, Height = Tall,
+                Children = [side.Tower, side.Player],
+            }),
         ];
+        foreach (var (_, player) in sides) player.Active = false;
     }
 
-    private static Node Side(DuelSide side, int avatar, Vector2 place) => new()
+    private static (DuelTower, DuelPlayer) Side(DuelSide side, int avatar) => (
+        new DuelTower(side == DuelSide.Mine ? 3 : 0) { Pivot = Place.TopLeft, Width = 230, Height = Tall },
+        new DuelPlayer(avatar, side, 250, DuelPose.Cheer)
+        {
+            Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.Roof + 8),
+        });
+
+    /// <summary>Both leap onto their towers, which come alive.</summary>
+    public Clip Begin()
     {
-        Anchor = place, Pivot = Place.Bottom, Width = 230, Height = Tall,
-        Children =
-        [
-            new DuelTower(side == DuelSide.Mine ? 3 : 0) { Pivot = Place.TopLeft, Width = 230, Height = Tall, Won = 1 },
-            new DuelPlayer(avatar, side, 250, DuelPose.Cheer)
-            {
-                Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.Roof + 8),
-            },
-        ],
-    };
+        var clip = new Clip("duels begin").Sound(0, AudioType.Duel_Leap);
+        foreach (var (i, (tower, player)) in sides.Index())
+        {
+            float at = .15f * i, lands = at + .45f;
+            clip.Mark(at, () => player.Active = true);
+            clip.Track(at, lands, t =>
+                (player.Shift, player.Opacity) = (V(0, -520 * (1 - t)), MathF.Min(1, 4 * t)), Ease.In);
+            clip.Track(lands, lands + .6f, t => player.Shift = V(0, tower.Dip = 26 * t), Ease.Punch(3));
+            clip.Track(lands, lands + .3f, t => tower.Won = t);
+        }
+        return clip;
+    }
 }

@@ -7,6 +7,10 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     /// <summary>What the time beneath it counts to.</summary>
     private readonly Words counts = new("") { FontSize = 44 };
     private readonly BigButton playButton = new("") { Name = "play" };
+    private readonly DuelInvitation picture = new();
+    private Node time = null!;
+    private Routine? revealing;
+    private bool isRevealed;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static bool IsLocked => Controller.Shown is { LevelAvailable: false };
@@ -26,10 +30,17 @@ public sealed class ZimoClashEventStartPopup : PopupBase
             Width = 960, Livery = Controller.Livery,
             Children =
             [
-                new PictureWindow(620, new DuelSea(), new DuelInvitation()), says,
-                new Node { Layout = Layout.Column(14), Children = [counts, new TimePill(Controller)] }, playButton,
+                new PictureWindow(620, new DuelSea(), picture), says,
+                time = new Node { Layout = Layout.Column(14), Children = [counts, new TimePill(Controller)] },
+                playButton,
             ],
         };
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        if (Controller.isEventActive) TryReveal();
     }
 
     /// <summary>While it is open the event may begin: it needs no second introduction.</summary>
@@ -38,7 +49,24 @@ public sealed class ZimoClashEventStartPopup : PopupBase
         Say();
         if (!Controller.isEventActive) return;
         Controller.SetIntroduced();
-        playButton.Tween(.4f, t => playButton.Scale = t, Ease.Settle);
+        TryReveal();
+    }
+
+    private void TryReveal()
+    {
+        if (!isRevealed && revealing is not { Ended: false }) revealing = Start(Reveal());
+    }
+
+    /// <summary>The picture comes alive, and then there is a way to the towers.</summary>
+    private Steps Reveal()
+    {
+        using var quiet = BlockInput("clashReveal");
+        Node[] later = [closeButton!, time, playButton];
+        foreach (var one in later) one.Opacity = 0;
+        yield return Wait.Seconds(1);
+        yield return Play(picture.Begin());
+        foreach (var one in later) one.FadeIn(.25f);
+        isRevealed = true;
     }
 
     private void Say()

@@ -3,9 +3,17 @@ namespace Zimoweave;
 /// <summary>How a duel is played, and what it brings.</summary>
 public sealed class ZimoClashInfoPopup() : EventInfoPopup(EventName.ZimoClash, Text.LiveOps("clash_title"), width: 960)
 {
+    private readonly DuelInvitation picture = new();
+
+    public override void Open()
+    {
+        whenIn = () => Play(picture.Begin());
+        base.Open();
+    }
+
     protected override Node[] Explain() =>
     [
-        new PictureWindow(560, new DuelSea(), new DuelInvitation()),
+        new PictureWindow(560, new DuelSea(), picture),
         new Tray
         {
             Width = 840, Padding = (30, 26), Layout = Layout.Column(18),
