@@ -20,7 +20,7 @@ public sealed class DuelMat : Node
 
     public DuelMat(DuelSide side, string name)
     {
-        (Width, Height) = (Wide, 104);
+        (Width, Height, Called) = (Wide, 104, name);
         pips = [new DuelPip(), new DuelPip()];
         number.Outline = side.Ink();
         var label = new NameLabel(name)
@@ -40,6 +40,8 @@ public sealed class DuelMat : Node
             plug, score,
         ];
     }
+
+    public string Called { get; }
 
     /// <summary>What the number shows.</summary>
     public int Points { get; set { field = value; number.Text = $"{value}"; } }

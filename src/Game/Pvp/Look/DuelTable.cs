@@ -15,6 +15,7 @@ public sealed class DuelTable : Node
 
     private readonly Node desk, chair, seat;
     private readonly Dictionary<DuelSide, DuelMat> mats = [];
+    private readonly DuelFlag flag = new() { Anchor = Place.Top };
     private readonly DuelPennant pennant = new() { Order = 5 };
     private readonly Particles crumbs = new()
     {
@@ -61,7 +62,7 @@ public sealed class DuelTable : Node
         Children =
         [
             new DuelGarden(), .. Fireflies(), chair = new DuelChair { Anchor = Place.Top, Pivot = Place.Bottom },
-            Rival, desk, seat, Free, pennant, crumbs,
+            flag, Rival, desk, seat, Free, pennant, crumbs,
         ];
     }
 
@@ -88,6 +89,7 @@ public sealed class DuelTable : Node
         (Rival.Width, Rival.Height, Rival.Offset) = (size, size, V(0, top + size * .05f));
         (chair.Width, chair.Height, chair.Offset) = (size * .92f, size * .78f, V(0, top + 30));
         seat.Offset = V(0, foot - 218);
+        flag.Offset = V((chair.Width.Value + side) / -4, top - DuelFlag.Tall + 14);
     }
 
     /// <summary>Now it is that one's turn, with so many moves. The other mat goes pale.</summary>
@@ -96,6 +98,7 @@ public sealed class DuelTable : Node
         mats[side].Moves = moves;
         foreach (var (owner, mat) in mats) mat.IsOn = owner == side;
         Clock.Side = side;
+        flag.Say(side, mats[side].Called);
         if (side == DuelSide.Rival) Think();
         else
         {

@@ -1,0 +1,31 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Behind the table's edge: whose turn it is, in words.</summary>
+internal sealed class DuelFlag : Node
+{
+    public const float Tall = 84;
+    private const float Widest = 330;
+
+    public DuelFlag() => (Width, Height, Touchable) = (Widest, Tall, false);
+
+    public void Say(DuelSide side, string name)
+    {
+        var cloth = new Box
+        {
+            Height = Tall, Radius = 28, Fill = side.Colour(), Shadow = 8, Padding = new(24, 0, 70, 12),
+            Layout = Layout.Row(),
+            Children =
+            [
+                new NameLabel(Text.LiveOps("clash_user_turn", ("USERNAME", name)))
+                {
+                    FontSize = 40, Weight = 800, Color = SKColors.White, Outline = side.Ink(), OutlineWidth = 6,
+                },
+                new Icon("hourglass-not-done", 44) { Loose = true, Anchor = Place.Right, Offset = V(-18, -6) },
+            ],
+        };
+        Refill(cloth);
+        cloth.Tween(.3f, t => cloth.Shift = V(0, Tall * (1 - t)), Ease.Back(1.4f));
+    }
+}
