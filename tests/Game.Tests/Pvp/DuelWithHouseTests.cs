@@ -101,6 +101,18 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.Equal(energy - Fee, Wallet.EnergyLevel);
     }
 
+    /// <summary>The other one would wait for somebody who was never there.</summary>
+    [Fact]
+    public void Nobody_leaves_the_table_before_the_duel_has_begun()
+    {
+        Begin();
+        Search();
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 30));
+        Host.Run(.5f);
+        Host.Tap(App.Root.Find<Button>("pause")!);
+        Assert.Equal((false, false), (Match.IsMatchInProgress, Game.isIngameOptionsShowing));
+    }
+
     [Fact]
     public void The_sixth_win_fills_the_chest_also_when_the_event_has_ended_meanwhile()
     {

@@ -55,7 +55,8 @@ public sealed class DuelShow : Node
     {
         match.Restore();
         (table[DuelSide.Mine].Points, table[DuelSide.Rival].Points) = (match.MyScore, match.OpponentScore);
-        if (!match.IsRejoined) yield return Start(TellWhoBegins());
+        if (!match.IsRejoined)
+            using (BlockInput("who begins")) yield return Start(TellWhoBegins());
         match.Begin();
     }
 
