@@ -28,6 +28,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
             Children =
             [
                 new PictureWindow(510, new SeasonView(Season.Look), Jar(), Won()),
+                new Words(Text.LiveOps("seasonal_collection_event_desc_popup")) { FontSize = 38, Width = Length.Fill },
                 new Tray { Height = Length.Fill, Padding = new(14, 14, 14, 0), Children = [list] },
                 .. When(Season.ShouldShowOffer, DoubleOffer),
                 new TimeTag(new TimeLeft(Season)),
