@@ -1,3 +1,5 @@
+using Topten.RichTextKit;
+
 namespace Zimoweave;
 
 /// <summary>
@@ -67,12 +69,37 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         ],
     };
 
-    private Node DoubleOffer() => Season.CanBuy
-        ? new BigButton(Text.LiveOps("seasonal_collection_event_double_title"),
-            () => CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.SeasonalCollectionEventDoubleOffer,
-                popupInfo: new("seasonal_collection_double_offer"))), Season.Icon)
-            { Name = "double", Tone = Tone.Green, Width = 660 }
-        : new Words(Text.LiveOps("seasonal_collection_event_double_owned"));
+    private Node DoubleOffer() => new Tray
+    {
+        Fill = Palette.Paper, Padding = new(34, 18, 22, 18), Layout = Layout.Row(20),
+        Children =
+        [
+            new Node
+            {
+                Width = Length.Fill, Layout = Layout.Column(4),
+                Children =
+                [
+                    new Label(Text.LiveOps("seasonal_collection_event_double_title"))
+                    {
+                        FontSize = 50, Weight = 800, Width = Length.Fill, Align = TextAlignment.Left,
+                    },
+                    new Label(Text.LiveOps("seasonal_collection_event_double_" + (Season.CanBuy ? "desc" : "owned")))
+                    {
+                        FontSize = 36, Lines = 0, Color = Palette.Soft, Width = Length.Fill, Align = TextAlignment.Left,
+                    },
+                ],
+            },
+            Season.CanBuy ? new BigButton(
+                PurchaseController.Instance.GetDisplayPrice(SeasonalCollectionEventController.DoubleRewardsProductId),
+                () => CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.SeasonalCollectionEventDoubleOffer,
+                    popupInfo: new("seasonal_collection_double_offer"))))
+                {
+                    Name = "double", Tone = Tone.Green, Width = 300, Height = 130, Radius = 50,
+                    Padding = new(24, 0, 24, 16), buttonText = { FontSize = 56 },
+                }
+                : new Icon("check-mark-button", 84),
+        ],
+    };
 
     private RewardParam Avatar => new([config.FinalReward]);
 
