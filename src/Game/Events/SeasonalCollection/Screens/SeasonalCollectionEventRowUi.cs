@@ -10,6 +10,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     private readonly Label amountText = new() { FontSize = 48, Weight = 800, Width = 130, Align = TextAlignment.Right };
     private readonly Node says = new() { Height = 44, Width = Length.Fill };
     private readonly Node sign = new() { Width = 58, Height = 58 };
+    private readonly Glow glow = new();
 
     public readonly SeasonalCollectionEventRow Row;
     public readonly Icon Icon;
@@ -23,7 +24,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         (Width, Height, Radius, Padding, Layout) = (Length.Fill, High, 38, new(22, 0, 26, 0), Layout.Row(16));
         Children =
         [
-            Icon = new Icon(Live?.Icon ?? "wrapped-gift", 92),
+            glow, Icon = new Icon(Live?.Icon ?? "wrapped-gift", 92),
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Column(0),
@@ -49,19 +50,41 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     {
         bool isLive = state == CollectionSourceState.Live;
         Interactable = isLive && Live is { IsOnMap: true };
-        Fill = state == CollectionSourceState.Ended ? null : isLive ? Palette.Cream : Palette.Paper;
+        Fill = state == CollectionSourceState.Ended ? null : Palette.Paper;
+        glow.Active = isLive;
         Icon.Opacity = state == CollectionSourceState.Ended ? .5f : 1;
         sign.Refill(state switch
         {
             CollectionSourceState.Complete => [new Icon("check-mark-button", 58)],
             CollectionSourceState.Locked when Row.RequiredLevel > 0 => [new Icon("locked", 52)],
-            _ => When(Interactable, () => new Label("›") { FontSize = 96, Weight = 800, Color = Palette.Soft }),
+            _ => When(Interactable, () => new Arrow()),
         });
         var end = Row.LiveEnd;
         var label = new TimeLeft(() => isLive ? UntilEnd(end) : Says(state));
         (label.FontSize, label.Color, label.Weight) = (34, Palette.Soft, 700);
         (label.Width, label.Align) = (Length.Fill, TextAlignment.Left);
         says.Refill(label);
+    }
+
+    /// <summary>It breathes as long as the event is on.</summary>
+    private sealed class Glow : Box
+    {
+        public Glow() => (Loose, Width, Height, Radius, Fill, Touchable) =
+            (true, Length.Fill, Length.Fill, 38, Palette.Cream, false);
+
+        protected override bool IsCalm => true;
+        protected override void Update(float delta) =>
+            Opacity = .65f + .35f * MathF.Cos(App.Current.Time * MathF.PI / .9f);
+    }
+
+    /// <summary>It beckons.</summary>
+    private sealed class Arrow : Label
+    {
+        public Arrow() : base("›") => (FontSize, Weight, Color) = (96, 800, Palette.Soft);
+
+        protected override bool IsCalm => true;
+        protected override void Update(float delta) =>
+            Shift = new(6 - 6 * MathF.Cos(App.Current.Time * MathF.PI / .6f), 0);
     }
 
     /// <param name="end">None: others of its kind are over, and its last sweets are still to fly.</param>
