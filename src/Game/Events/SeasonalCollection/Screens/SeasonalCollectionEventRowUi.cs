@@ -56,7 +56,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         sign.Refill(state switch
         {
             CollectionSourceState.Complete => [new Icon("check-mark-button", 58)],
-            CollectionSourceState.Locked when Row.RequiredLevel > 0 => [new Icon("locked", 52)],
+            CollectionSourceState.Locked => [new Icon("locked", 52)],
             _ => When(Interactable, () => new Arrow()),
         });
         var end = Row.LiveEnd;
