@@ -94,13 +94,20 @@ public sealed partial class SeasonalCollectionEventPopup
         if (from == to) yield break;
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
         yield return Tween(seconds, t => ShowProgress(from + (to - from) * t), Ease.Out);
+        progressText.Tween(.3f, t => progressText.Scale = 1 + .25f * t, Ease.Punch(1));
     }
 
     private Steps SourceCompleted(SeasonalCollectionEventRowUi row)
     {
         row.ShowState(CollectionSourceState.Complete);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
+        var joy = row.Add(new Celebration(Joy.Little, 160)
+        {
+            Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(68, 0), Order = -1,
+        });
         yield return row.Tween(.45f, t => row.Scale = 1 + .07f * t, Ease.Punch(2));
+        yield return Wait.Seconds(.55f);
+        joy.Remove();
     }
 
     /// <summary>The avatar is the player's since the last sweet came; now it steps out of its frame.</summary>
