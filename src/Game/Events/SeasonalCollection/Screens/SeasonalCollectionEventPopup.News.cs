@@ -39,9 +39,11 @@ public sealed partial class SeasonalCollectionEventPopup
         whenIn = () => Start(PlayWhatChanged());
     }
 
+    /// <summary>A tap hurries all of it, and leads nowhere but out.</summary>
     private Steps PlayWhatChanged()
     {
         using var haste = Own(new Haste());
+        var quiet = Quiet();
         foreach (var row in list.Rows)
         {
             int seen = Data.EarnedShown.GetValueOrDefault(row.Id), earned = row.Row.Earned;
@@ -58,9 +60,13 @@ public sealed partial class SeasonalCollectionEventPopup
         }
         yield return Start(MoveProgress(Data.TotalTokens, 1));
         Remember();
+        quiet.End();
         if (Season.IsRewardPopupPending) yield return Start(RewardUnlocked());
         if (Season.State == EventState.Ending && !Data.EndShown) yield return Start(EventEnded());
     }
+
+    private InputBlock Quiet() => BlockInput("sweets come", this,
+        except: node => (node as RoundButton ?? node.Up<RoundButton>())?.Name == "close");
 
     /// <summary>The jar is shut: what is in it now is what the season has brought.</summary>
     private Steps EventEnded()
@@ -114,7 +120,8 @@ public sealed partial class SeasonalCollectionEventPopup
     private Steps RewardUnlocked()
     {
         var joy = rewardAvatarImage.Parent!.Add(new Celebration(Joy.Little, 300) { Loose = true, Order = -1 });
-        yield return rewardAvatarImage.Tween(.6f, t => rewardAvatarImage.Scale = 1 + .2f * t, Ease.Punch(2));
+        using (Quiet())
+            yield return rewardAvatarImage.Tween(.6f, t => rewardAvatarImage.Scale = 1 + .2f * t, Ease.Punch(2));
         Season.MarkAvatarRewardShown();
         yield return Start(ShowOver(PopupType.Reward, Avatar));
         rewardClaimedMarker.Active = true;
