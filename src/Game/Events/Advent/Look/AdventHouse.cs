@@ -14,6 +14,7 @@ public sealed class AdventHouse : Node
     private readonly Node[] garlands;
     private readonly Node star;
     private readonly WinterGarden garden;
+    private readonly NightEdge edge;
     private readonly Zimo zimo = new(230) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(760, 1842) };
     private readonly Particles sparks = new()
     {
@@ -46,7 +47,8 @@ public sealed class AdventHouse : Node
         camera = new Camera { Width = Length.Fill, Height = Length.Fill, Fit = Frame, Children = [world] };
         Children =
         [
-            new EveningSky(look) { Loose = true }, camera, new Drift(new("snow", Way.Fall, 34, 27, 130, 30)), sparks,
+            new EveningSky(look) { Loose = true }, camera, edge = new NightEdge(look),
+            new Drift(new("snow", Way.Fall, 34, 27, 130, 30)), sparks,
         ];
         Festive = 0;
     }
@@ -86,12 +88,18 @@ public sealed class AdventHouse : Node
     {
         var at = this[day].Offset;
         var (wide, high) = (Frame.Width / Near, Frame.Height / Near);
+        edge.Tween(.35f, t => edge.Opacity = t, delay: .45f);
         return Fly(Rect.Create(at.X - wide / 2, at.Y - high / 2, wide, high), .9f);
     }
 
-    public Tween FlyBack() => Fly(Frame, .75f);
+    public Tween FlyBack()
+    {
+        edge.FadeTo(0, .35f);
+        return Fly(Frame, .75f);
+    }
+
     /// <summary>The same, at once.</summary>
-    public void Rest() => camera.Fit = Frame;
+    public void Rest() => (camera.Fit, edge.Opacity) = (Frame, 0);
 
     private Tween Fly(Rect to, float seconds)
     {

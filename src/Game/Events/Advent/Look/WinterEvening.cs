@@ -19,6 +19,32 @@ internal sealed class EveningSky(AdventLook look) : Node
     }
 }
 
+/// <summary>The night closes in round the window that one flies up to.</summary>
+internal sealed class NightEdge : Node
+{
+    private readonly AdventLook look;
+
+    public NightEdge(AdventLook look)
+    {
+        this.look = look;
+        (Loose, Width, Height, Touchable, Opacity) = (true, Length.Fill, Length.Fill, false, 0);
+    }
+
+    protected override bool CanComeLate => true;
+    protected override void Paint(Pen pen)
+    {
+        var room = Parent!.Padding;
+        var (w, h) = (Extent.X, Extent.Y);
+        SKPoint middle = new((room.Left + w - room.Right) / 2, (room.Top + h - room.Bottom) / 2);
+        var dark = look.Sky[0].Mix(SKColors.Black, .55f);
+        using var shader = SKShader.CreateRadialGradient(middle, MathF.Max(w, h) * .6f,
+            [dark.Fade(0), dark.Fade(.4f), dark.Fade(.85f)], [.25f, .62f, 1], SKShaderTileMode.Clamp);
+        using var night = new SKPaint { Shader = shader, IsDither = true };
+        pen.Use(new Rect(0, 0, w, h));
+        pen.Canvas.DrawRect(0, 0, w, h, night);
+    }
+}
+
 /// <summary>Snow, pines and far roofs round the house, in its units, as far as the screen shows them.</summary>
 internal sealed class WinterGarden(AdventLook look) : Node
 {

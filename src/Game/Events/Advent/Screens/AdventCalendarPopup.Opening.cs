@@ -5,12 +5,14 @@ public sealed partial class AdventCalendarPopup
 {
     /// <summary>What was bought, until it has been shown: whatever comes in between, its card does, too.</summary>
     private RewardParam? unseen;
+    /// <summary>What makes way while one looks at a window.</summary>
+    private Node[] Round => [title, info, foot];
 
     private Steps OpenWindow(int number, List<Reward> found)
     {
         using (Own(new Haste()))
         {
-            foot.FadeOut(.2f);
+            foreach (var part in Round) part.FadeOut(.2f);
             yield return house.FlyTo(number);
             signs[number].Active = false;
             AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
@@ -22,7 +24,7 @@ public sealed partial class AdventCalendarPopup
         Refresh();
         using (Own(new Haste()))
         {
-            foot.FadeIn(.3f);
+            foreach (var part in Round) part.FadeIn(.3f);
             yield return house.FlyBack();
         }
         yield return Start(GiveFinalPrize());

@@ -16,7 +16,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     private readonly Dictionary<int, AdventCalendarRewardSlot> slots = [];
     private AdventHouse house = null!;
     private PrizeTile final = null!;
-    private Node title = null!, foot = null!, chance = null!, offline = null!;
+    private Node title = null!, info = null!, foot = null!, chance = null!, offline = null!;
     private Countdown? day;
     /// <summary>The machine has slept, and no window opens before the server has told the time.</summary>
     private bool isTimeInDoubt;
@@ -55,7 +55,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
             [
                 house, offline = new NoConnectionCard(OnFocus),
                 title = new Ribbon(Advent.Says("title"), 620) { Tone = Tone.Violet },
-                new InfoButton(() => Ask(PopupType.AdventCalendarInfo))
+                info = new InfoButton(() => Ask(PopupType.AdventCalendarInfo))
                     { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 60) },
                 new RoundButton("cross-mark", Close)
                     { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 60) },
@@ -113,7 +113,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     public override void Open()
     {
         house.Rest();
-        foot.Opacity = 1;
+        foreach (var part in Round) part.Opacity = 1;
         Refresh();
         base.Open();
     }
