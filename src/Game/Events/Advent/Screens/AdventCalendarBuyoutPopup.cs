@@ -38,6 +38,6 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
     {
         if (!AdventCalendarController.CanAffordCoins(doors.Length * Advent.MissedDoorCost)) ShopDoor.Open();
         else if (open() is { } found) CloseAnd(() => door.Bought(doors, found, false));
-        else Close();
+        else if (Advent.IsPastWindow) Close();
     }
 }
