@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How a prize stands to the player. Locked: it is reached, but something else is missing.</summary>
+/// <summary>How a prize stands to the player. Locked: something else is missing first.</summary>
 public enum PrizeState { Ahead, Locked, Ready, Taken }
 
 /// <summary>

@@ -44,6 +44,7 @@ public sealed class SeasonPassLadder : Scroll
             if (next >= 0 && next < free.Length) free[next].Fill = otherRow;
             next = (int)value;
             if (next < free.Length) free[next].Fill = row;
+            foreach (var (tier, prize) in free.Index()) prize.IsAhead = premium[tier].IsAhead = tier > next;
         }
     }
 

@@ -27,9 +27,27 @@ public sealed class SeasonPassRewardsSegment : Box
     /// <summary>It has been seen paid, or is still to come.</summary>
     public bool IsTaken
     {
-        set => tile.State = value ? PrizeState.Taken
-            : isPremium && !pass.PlayerData.SeasonPassPurchased ? PrizeState.Locked : PrizeState.Ahead;
+        private get;
+        set
+        {
+            field = value;
+            ShowLock();
+        }
     }
+
+    /// <summary>The player isn't on its tier yet.</summary>
+    public bool IsAhead
+    {
+        private get;
+        set
+        {
+            field = value;
+            ShowLock();
+        }
+    }
+
+    private void ShowLock() => tile.State = IsTaken ? PrizeState.Taken
+        : IsAhead || isPremium && !pass.PlayerData.SeasonPassPurchased ? PrizeState.Locked : PrizeState.Ahead;
 
     /// <summary>It springs open before the player's eyes.</summary>
     public Steps Spring()
@@ -37,7 +55,7 @@ public sealed class SeasonPassRewardsSegment : Box
         tile.State = PrizeState.Ready;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         yield return tile.Tween(.32f, t => tile.Scale = 1 + .22f * t, Ease.Punch(1));
-        tile.State = PrizeState.Taken;
+        IsTaken = true;
     }
 
     private string Explain(Consumable what)
