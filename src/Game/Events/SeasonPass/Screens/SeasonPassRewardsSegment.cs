@@ -19,9 +19,10 @@ public sealed class SeasonPassRewardsSegment : Box
         (Width, Height, Radius) = (size.X, size.Y, 40);
         var rewards = pass.GetShownRewards(tier, isPremium);
         tile = Add(new PrizeTile(rewards, size == Lying ? 244 : 164, isPremium));
-        if (rewards is not [{ type: not Consumable.CosmeticBackground } only]) return;  // the tile shows it by itself
-        tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(Explain(only.type),
-            tile.ToScreen(new(tile.Extent.X / 2, 0)));
+        if (rewards is [{ type: not Consumable.CosmeticBackground } only])
+            tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(Explain(only.type),
+                tile.ToScreen(new(tile.Extent.X / 2, 0)));
+        else tile.Add(new Badge("i", Palette.Sea) { Scale = .74f, Offset = new(-10, 10) });  // it shows what it holds
     }
 
     /// <summary>It has been seen paid, or is still to come.</summary>
