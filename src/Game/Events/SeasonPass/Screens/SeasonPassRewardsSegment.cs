@@ -19,11 +19,21 @@ public sealed class SeasonPassRewardsSegment : Box
         (Width, Height, Radius) = (size.X, size.Y, 40);
         var rewards = pass.GetShownRewards(tier, isPremium);
         tile = Add(new PrizeTile(rewards, size == Lying ? 244 : 164, isPremium));
-        if (rewards is [{ type: not Consumable.CosmeticBackground } only])
+        if (rewards.Count == 1 && LentPlace is { } place) tile.ShowWhileHeld(() => LookTrial.Of(place));
+        else if (rewards is [{ type: not Consumable.CosmeticBackground } only])
+        {
             tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(Explain(only.type),
                 tile.ToScreen(new(tile.Extent.X / 2, 0)));
-        else tile.Add(new Badge("i", Palette.Sea) { Scale = .74f, Offset = new(-10, 10) });  // it shows what it holds
+            return;
+        }
+        tile.Add(new Badge("i", Palette.Sea) { Scale = .74f, Offset = new(-10, 10) });      // it shows what it holds
     }
+
+    /// <summary>One sees it before one has it, like one for good.</summary>
+    private Reward? LentPlace => (isPremium ? pass.GetPremiumRewards(tier) : pass.GetBaseRewards(tier))
+        .GetSerializedRewards<TrialCosmetic>(Consumable.TrialCosmetic).Select(trial => trial.cosmetic)
+        .Where(lent => lent.type == Consumable.CosmeticBackground)
+        .Select(lent => (Reward?)new Reward(lent.type, 1, lent.id)).FirstOrDefault();
 
     /// <summary>It has been seen paid, or is still to come.</summary>
     public bool IsTaken
