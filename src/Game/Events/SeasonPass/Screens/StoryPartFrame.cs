@@ -5,7 +5,7 @@ public sealed class StoryPartFrame : ZimoButton
 {
     private readonly Node picture;
     private readonly Corners corners = new(26, Palette.Mist);
-    private readonly Badge pulse = new(Text.Misc("new")) { Active = false, Pivot = Place.TopRight, Offset = default };
+    private readonly Pulse pulse = new() { Active = false, Pivot = Place.TopRight, Offset = default };
     private readonly Func<Node> draw;
 
     public StoryPartFrame(Func<Node> draw)
@@ -37,4 +37,10 @@ public sealed class StoryPartFrame : ZimoButton
     /// <summary>New, and not yet looked at.</summary>
     public bool Shines { set => pulse.Active = value; }
     public bool IsSelected { set => Fill = corners.Colour = value ? Palette.Sun : Palette.Mist; }
+
+    private sealed class Pulse() : Badge(Zimoweave.Text.Misc("new"))
+    {
+        protected override bool IsCalm => true;
+        protected override void Update(float delta) => Scale = 1 + .1f * MathF.Sin(App.Current.Time * 5);
+    }
 }
