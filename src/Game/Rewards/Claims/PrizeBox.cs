@@ -7,11 +7,13 @@ public static class PrizeBox
     /// <param name="seen">The player has put the rewards away.</param>
     /// <param name="info">What analytics hears of it.</param>
     public static void Open(PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen = null,
-        PopupInfo? info = null) =>
-        over.Start(Fly(over, box, rank, rewards, seen, info)).IsAnswer = true;  // also when a server was asked first
+        PopupInfo? info = null, bool isTitled = true) =>
+        // Also when a server was asked first.
+        over.Start(Fly(over, box, rank, rewards, seen, info, isTitled)).IsAnswer = true;
 
     private static Steps Fly(
-        PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen, PopupInfo? info)
+        PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen, PopupInfo? info,
+        bool isTitled)
     {
         WayHome.HoldBack(rewards);
         using var block = over.BlockInput("a prize flies");
@@ -26,7 +28,8 @@ public static class PrizeBox
             flyer.Shift = way * (1 - t) + new Vector2(0, RewardPopup.GiftDrop * t - 500 * t * MathF.Max(0, 1 - t));
             flyer.Scale = small + (1 - small) * t;
         }, Ease.InOut);
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards) { box = rank },
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward,
+            new RewardParam(rewards) { box = rank, heading = isTitled ? null : "" },
             onHideCallback: seen, showOverCurrentPopup: true, popupInfo: info);
         yield return Wait.Seconds(.15f);
         flyer.Remove();

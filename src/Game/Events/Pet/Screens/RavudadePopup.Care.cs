@@ -60,7 +60,7 @@ public sealed partial class RavudadePopup
     {
         bool isSeen = false;
         PrizeBox.Open(this, stops[passed].Gift, (BoxesRank)Math.Min(passed + 1, (int)BoxesRank.Poor), prize,
-            seen: () => isSeen = true);
+            seen: () => isSeen = true, isTitled: false);
         yield return Wait.Until(() => isSeen);
         App.Current.TimeScale = 1;                              // the taps were meant for the gift
         stops[passed].Show(isReached: true, isSecret: false);
