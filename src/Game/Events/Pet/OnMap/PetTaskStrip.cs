@@ -6,7 +6,8 @@ namespace Zimoweave;
 public sealed class PetTaskStrip : Box
 {
     private const float FillTime = .8f;
-    private readonly (CircleProgressBar Ring, float To)[] rings;
+    private const int Bits = 8;
+    private readonly (CircleProgressBar Ring, string Goal, float To)[] rings;
     private readonly float away;
 
     public PetTaskStrip(Care[] moved, bool onTheLeft)
@@ -24,22 +25,39 @@ public sealed class PetTaskStrip : Box
                 Thick = 11, Children = [new Icon(data.Goal(care), 50)],
             };
             ring.SetProgres(data.PreviouslyDone(care));
-            return (ring, data.Done(care));
+            return (ring, data.Goal(care), data.Done(care));
         })];
-        foreach (var (ring, _) in rings) Add(ring);
+        foreach (var (ring, _, _) in rings) Add(ring);
     }
 
     public Steps FillUp()
     {
         yield return Tween(.3f, t => (Shift, Opacity) = (new(away * (1 - t), 0), MathF.Min(1, t)), Ease.Settle);
-        foreach (var (ring, to) in rings)
+        foreach (var (ring, goal, to) in rings)
         {
             AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
             ring.ShiftProgress(to, duration: FillTime);
+            Start(Sprinkle(ring, goal));
             yield return Wait.Seconds(FillTime + .05f);
             if (to >= 1) ring.Tween(.3f, t => ring.Scale = 1 + .2f * t, Ease.Punch(1));
         }
         yield return Wait.Seconds(.2f);
         yield return Tween(.25f, t => (Shift, Opacity) = (new(away * t, 0), 1 - t), Ease.In);
+    }
+
+    /// <summary>Small ones of what was done spray out of the ring while it fills.</summary>
+    private static Steps Sprinkle(Node ring, string goal)
+    {
+        for (int i = 0; i < Bits; i++)
+        {
+            var bit = ring.Add(new Icon(goal, 36) { Loose = true, Touchable = false });
+            var (up, aside) = MathF.SinCos(i * 2.4f);
+            bit.Tween(.5f, t =>
+            {
+                (bit.Shift, bit.Opacity) = (new Vector2(aside, up) * 84 * t, MathF.Min(1, 3 * (1 - t)));
+                if (t >= 1) bit.Remove();
+            }, Ease.Out);
+            yield return Wait.Seconds((FillTime - .5f) / Bits);
+        }
     }
 }
