@@ -24,7 +24,7 @@ public sealed class DiceBoard : Node
         Die.Order = 200;
     }
 
-    protected override void OnEnter() => Listen(Die.Knocked, Tremble);
+    protected override void OnEnter() => Listen(Die.Knocked, force => Tremble(force, Die.Shift));
 
     public IReadOnlyList<DiceTile> Tiles { get; }
     public Die Die { get; } = new();
@@ -72,7 +72,9 @@ public sealed class DiceBoard : Node
         token.Remove();
     }
 
-    /// <summary>From tile to tile, so that one counts along.</summary>
+    /// <summary>
+    /// From tile to tile, so that one counts along. To a gift or the bank the player leaps, and the board feels it.
+    /// </summary>
     public Steps Move(DiceToken token, int steps, Action<int>? landed = null)
     {
         for (int i = 1; i <= steps; i++)
@@ -80,9 +82,12 @@ public sealed class DiceBoard : Node
             int left = places[token], next = (left + 1) % Count;
             places[token] = next;
             token.Order = Depth(next) + 50;
-            yield return token.Hop(Spot(next, 0, 1).Foot, i == steps ? 130 : 86, i == steps ? .34f : .25f);
+            bool isLeap = i == steps && token.IsMe && Tiles[next].IsSpecial;
+            var (high, seconds) = isLeap ? (220, .8f) : i == steps ? (130, .34f) : (86, .25f);
+            yield return token.Hop(Spot(next, 0, 1).Foot, high, seconds);
             if (i == 1) Gather(left, .2f);
             Tiles[next].Sink(stays: i == steps);
+            if (isLeap) Tremble(1, token.Shift);
             landed?.Invoke(i);
             yield return Wait.Seconds(.05f);
         }
@@ -129,12 +134,12 @@ public sealed class DiceBoard : Node
         }
     }
 
-    /// <summary>The nearer a tile lies, the more it feels the die.</summary>
-    private void Tremble(float force)
+    /// <summary>The nearer a tile lies, the more it feels what has come down.</summary>
+    private void Tremble(float force, Vector2 at)
     {
         foreach (var tile in Tiles)
         {
-            float far = Vector2.Distance(tile.Offset + V(DiceTile.Wide, DiceTile.Tall) / 2, Die.Shift);
+            float far = Vector2.Distance(tile.Offset + V(DiceTile.Wide, DiceTile.Tall) / 2, at);
             if (force * (1.3f - far / 620) is > .08f and var felt) tile.Tremble(felt);
         }
     }

@@ -30,6 +30,8 @@ public sealed class DiceTile : Node
         face = Add(new DiceTileFace(kind, number, way));
     }
 
+    public bool IsSpecial => kind is DiceTileKind.Gift or DiceTileKind.Bank;
+
     /// <summary>Leaps up, turns over and slaps down with the new number.</summary>
     public void Flip(int to, float delay = 0) => Start(Flipping(to, delay));
 
