@@ -32,6 +32,9 @@ public sealed class DiceTile : Node
 
     public bool IsSpecial => kind is DiceTileKind.Gift or DiceTileKind.Bank;
 
+    /// <summary>Its points have gone into the pouch: no number stands there.</summary>
+    public bool IsTaken { set => face.Show(value ? 0 : number); }
+
     /// <summary>Leaps up, turns over and slaps down with the new number.</summary>
     public void Flip(int to, float delay = 0) => Start(Flipping(to, delay));
 

@@ -14,6 +14,8 @@ public sealed class VedarudoBoard : Camera
     private readonly DiceToken me;
     private readonly Label points = new() { FontSize = 56, Weight = 800, Color = new(0xFF7A3A1E) };
     private int shown;
+    /// <summary>The tile whose points were taken, until the token leaves it.</summary>
+    private DiceTile? taken;
     private Routine? others;
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
@@ -71,6 +73,7 @@ public sealed class VedarudoBoard : Camera
     {
         yield return board.Start(board.Die.Throw(move.roll, from, speed, DiceBoard.Middle));
         yield return Wait.Until(() => others is not { Ended: false });
+        taken?.IsTaken = false;
         int first = Math.Min(move.roll, move.toStart);
         yield return board.Start(board.Move(me, first, Count));
         if (move.toStart <= move.roll)
@@ -78,6 +81,9 @@ public sealed class VedarudoBoard : Camera
             yield return Start(Flip());
             if (first < move.roll) yield return board.Start(board.Move(me, move.roll - first, i => Count(first + i)));
         }
+        int to = board.PlaceOf(me);
+        taken = VedarudoTileManager.KindOf(to) == DiceTileKind.Plain ? board.Tiles[to] : null;
+        taken?.IsTaken = true;
         yield return Start(SpamDiamonds(move.points));
 
         static void Count(int hop) => Audio.PlaySoundWithIndex(AudioType.Dice_Hop, hop - 1);
