@@ -108,11 +108,13 @@ public sealed class ZimoClubPopup : PopupBase
     private void Buy(ZimoClubTicket ticket)
     {
         Seen.SetTutorialSeen();
-        if (!Util.IsInternetEnabled)
-        {
-            LeaveOffline();
-            return;
-        }
+        if (Util.IsInternetEnabled) Start(Sell(ticket));
+        else LeaveOffline();
+    }
+
+    private Steps Sell(ZimoClubTicket ticket)
+    {
+        using (BlockInput("a ticket comes forward")) yield return ticket.ComeForward();
         var bundle = ticket.Of.Bundle!;
         var shown = new ZimoClubPreviousPurchaseData(bundle);
         if (!bundle.IsFree)

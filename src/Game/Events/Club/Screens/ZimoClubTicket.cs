@@ -47,6 +47,17 @@ public sealed class ZimoClubTicket : Node
         if (seen < torn) tearing = Start(Tear(seen, torn));
     }
 
+    /// <summary>The player takes it: it stands out over all others for a moment.</summary>
+    public Tween ComeForward()
+    {
+        Lift = Layers.Flight;
+        return Tween(.45f, t =>
+        {
+            Scale = 1 + .07f * MathF.Sin(t * MathF.PI);
+            if (t >= 1) Lift = 0;
+        }, Ease.InOut);
+    }
+
     private Steps Tear(int seen, int torn)
     {
         yield return Wait.Seconds(.9f);
