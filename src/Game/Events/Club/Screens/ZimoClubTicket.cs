@@ -170,11 +170,15 @@ public sealed class ZimoClubTicket : Node
             Children =
             [
                 new Icon(GameConstants.GetIconFor(what), 70 * size),
-                new Label(left == null ? $"{amount}x {Text.Misc("free")}" : $"{left[what]}/{amount}")
+                new Label(left == null ? $"{amount}x {Use(what)}" : $"{left[what]}/{amount}")
                 {
                     Width = Length.Fill, FontSize = (left == null ? 33 : 40) * size, Weight = 800,
                 },
             ];
         }
+
+        /// <summary>Boosters are free, films are skipped.</summary>
+        private static string Use(Consumable what) =>
+            what == Consumable.SkipAd ? Text.LiveOps("zimo_club_ad_skip") : Text.Misc("free");
     }
 }
