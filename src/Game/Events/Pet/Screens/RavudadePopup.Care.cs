@@ -65,5 +65,6 @@ public sealed partial class RavudadePopup
         App.Current.TimeScale = 1;                              // the taps were meant for the gift
         stops[passed].Show(isReached: true, isSecret: false);
         if (!Data.allRewardsClaimed) yield return Start(room.Grow(Data.Age));
+        else if (room.Pet.Shape.Age != Data.Age) room.Welcome(new Pet(Event.PetType, Data.Age, PetRoom.PetSize));
     }
 }
