@@ -22,11 +22,13 @@ public sealed class AdButton : BigButton
     /// <summary>On the left: what the film gives hangs at the other corner.</summary>
     private readonly SparedFilm skips = new() { Active = false };
     private double lookAt;
-    private bool isAsked;
+    private bool isAsked, isSpent;
 
     public bool CountsPause { get; init { field = value; Look(); } }
     /// <summary>It keeps its place also when there is nothing to be had, and answers no touch.</summary>
     public bool Stays { get; init { field = value; Look(); } }
+    /// <summary>After one film there is no other, until the popup is opened again.</summary>
+    public bool IsOnlyOne { get; init; }
     /// <summary>The popup knows that it is to be there. If no film is ready then, a tap takes it away.</summary>
     public bool IsOffered { get; init { field = value; Look(); } }
 
@@ -53,7 +55,11 @@ public sealed class AdButton : BigButton
         else
         {
             (isAsked, Interactable) = (true, false);
-            offer.Get(place, () => Hear(success), () => Hear(fail));
+            offer.Get(place, () =>
+            {
+                isSpent = IsOnlyOne;
+                Hear(success);
+            }, () => Hear(fail));
         }
     }
 
@@ -70,7 +76,7 @@ public sealed class AdButton : BigButton
     /// <summary>Is there something to be had now? A button that is seen already never takes its place away.</summary>
     private void Look()
     {
-        bool isReady = offer?.IsReady == true;
+        bool isReady = !isSpent && offer?.IsReady == true;
         var pause = isReady || !CountsPause ? null : offer?.Pause;
         if (pause <= TimeSpan.Zero) pause = null;                                   // it isn't time that is missing
         if (!InTree) Active = IsOffered || Stays || isReady || pause != null;

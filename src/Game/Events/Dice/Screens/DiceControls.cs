@@ -34,7 +34,10 @@ public sealed class DiceControls : Node
         {
             Dice.AddAdWatchDiceRolls();
             Refresh();
-        }) { Name = "film", Width = 180, Height = 168, buttonText = { Active = false } };
+        })
+        {
+            Name = "film", Stays = true, IsOnlyOne = true, Width = 180, Height = 168, buttonText = { Active = false },
+        };
         film.Add(new DiceForFilm()).SetPositiveAddValue(more);
         var wayOn = new BigButton(Text.LiveOps("vedarudo_throw"), throws) { Name = "throw", Width = 400 };
         wayOn.Add(dice);
