@@ -54,7 +54,7 @@ public sealed class DiceControls : Node
     }
 
     /// <summary>Of a throw that still goes on only this is told.</summary>
-    public void CountDice() => (dice.Text, dice.Active) = ($"{Data.DiceRolls}", Data.DiceRolls > 0);
+    public void CountDice() => dice.Text = $"{Data.DiceRolls}";
 
     public void Refresh()
     {

@@ -31,6 +31,7 @@ public sealed class VedarudoBoard : Camera
         var looks = tiles.Tiles.Select((tile, i) => (VedarudoTileManager.KindOf(i), tile.BaseScore));
         board = Add(new DiceBoard([.. looks]) { Anchor = Place.TopLeft });
         Hand = board.Add(new DiceHand(board.Die));
+        board.Add(new DieArrow(() => Invites() && Vector2.Distance(board.Die.Shift, DiceBoard.Middle) < 1));
         points.Anchor = Place.Top;
         points.Offset = V(0, DiceBoard.Frame + DiceBoard.StepY + 30 + GemPouch.Tall + 6);
         board.Add(points);
@@ -39,6 +40,8 @@ public sealed class VedarudoBoard : Camera
     }
 
     public DiceHand Hand { get; }
+    /// <summary>May the player throw now? Then an arrow points at the die.</summary>
+    public Func<bool> Invites = () => false;
     public VedarudoTileManager Tiles { get; }
 
     protected override void OnEnter() => Listen(board.Die.Knocked,
@@ -123,5 +126,23 @@ public sealed class VedarudoBoard : Camera
         Audio.PlaySound(AudioType.Dice_Home);
         yield return board.Start(board.Leap(me, 0));
         yield return Start(Flip());
+    }
+
+    private sealed class DieArrow : Icon
+    {
+        private readonly Func<bool> points;
+
+        public DieArrow(Func<bool> points) : base("right-arrow", 104)
+        {
+            (this.points, Anchor, Pivot, Touchable, Opacity) = (points, Place.TopLeft, Place.Center, false, 0);
+            (Offset, Order) = (DiceBoard.Middle - V(206, 0), 100);
+        }
+
+        protected override bool IsCalm => true;
+        protected override void Update(float delta)
+        {
+            Opacity = points() ? 1 : 0;
+            if (Opacity > 0) Shift = V(16 * MathF.Sin(App.Current.Time * 5), 0);
+        }
     }
 }

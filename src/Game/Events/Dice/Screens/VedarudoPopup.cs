@@ -95,6 +95,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         (into.Height, into.Layout) = (Length.Fill, IsWide ? Layout.Row(20) : Layout.Column(14));
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lost);
         (board.Hand.Asks, board.Hand.Thrown) = (MayThrow, Throw);
+        board.Invites = () => !IsOver && !isMoving && Data.DiceRolls > 0;
         rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide);
         controls = IsOver ? null : new DiceControls(TapToThrow, TrySubmitScore, isUpright: IsWide);
         into.Refill(IsWide
