@@ -128,6 +128,9 @@ public sealed class VedarudoBoard : Camera
         yield return Start(Flip());
     }
 
+    /// <summary>Where it lay, the prize opens.</summary>
+    public void PutDieAway() => board.Die.FadeOut(.2f);
+
     private sealed class DieArrow : Icon
     {
         private readonly Func<bool> points;

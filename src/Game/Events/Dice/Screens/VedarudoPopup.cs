@@ -189,6 +189,11 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     }
 
     // ---- the end
-    protected override void AfterShown() => FinishIfWon();
+    protected override void AfterShown()
+    {
+        if (HasWon) board.PutDieAway();
+        FinishIfWon();
+    }
+
     protected override RankBox? MyBox => rivals.BoxOf(Ranked.Board.GetPlayerRank());
 }
