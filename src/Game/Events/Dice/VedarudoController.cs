@@ -38,7 +38,8 @@ public sealed partial class VedarudoController
     // ---- on the map
     public override int? Number => PlayerData.DiceRolls;
     public override bool BadgeBlinks => true;
-    public override bool IsSeenInLevel => CanCollectInLevel && Counts(Game.levelStats);
+    /// <summary>Whatever the level has given: dice may wait.</summary>
+    public override bool IsSeenInLevel => isEventActive;
 
     protected override void ShowPopups()
     {
