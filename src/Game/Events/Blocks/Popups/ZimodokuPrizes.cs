@@ -16,10 +16,7 @@ public sealed class ZimodokuPrizes : Node
     {
         this.prizes = prizes;
         float step = Wide / Math.Max(4, prizes.Count), size = MathF.Min(Largest, step - 14);
-        tiles = [.. prizes.Select((prize, i) => new PrizeTile(prize.Rewards, size)
-        {
-            State = i < collected ? PrizeState.Taken : PrizeState.Ahead,
-        })];
+        tiles = [.. prizes.Select((prize, i) => new PrizeTile(prize.Rewards, size) { Active = i >= collected })];
         Add(track = new PrizeTrack([.. tiles.Select(tile => new PrizeStop("", tile))], step, size));
         Show(this.score = score);
     }
@@ -50,5 +47,10 @@ public sealed class ZimodokuPrizes : Node
     /// <summary>The points with which a prize is reached.</summary>
     public int PointsOf(int tier) => prizes.Take(tier + 1).Sum(prize => prize.RequiredRank);
 
-    public void Take(int tier) => tiles[tier].State = PrizeState.Taken;
+    /// <summary>It leaves the way: what lies there is still to be won.</summary>
+    public void Take(int tier)
+    {
+        tiles[tier].Touchable = false;
+        tiles[tier].FadeOut(.3f);
+    }
 }
