@@ -11,13 +11,13 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     private bool isFirst, wantsAll, tapped;
     private DuplicateCounter twins = null!;
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
-    private readonly Label left = new() { FontSize = 54, Weight = 800 };
     private readonly Words says = new("")
     {
         FontSize = 64, Color = Palette.Paper, Outline = new(0xFF281A66), OutlineWidth = 8, Offset = V(0, 400),
         Touchable = false,
     };
     private BigButton all = null!;
+    private PackDots dots = null!;
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
 
@@ -41,6 +41,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         {
             Name = "all", Tone = Tone.Green, Active = packs.Count > 1, Width = 640,
         };
+        dots = new PackDots(packs.Count) { Active = packs.Count > 1, Anchor = Place.Top, Offset = V(0, 110) };
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill,
@@ -48,7 +49,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             [
                 new TapAnywhere(() => tapped = true) { Name = "tap", Order = 0 },
                 new Rays(colour: new(0x18C7B2FF)), new Halo(1100, new(0xFFB59CFF)) { Strength = .5f }, stage, says,
-                new PacksLeft(left) { Active = packs.Count > 1, Anchor = Place.Top, Offset = V(0, 110) },
+                dots,
                 new Node
                 {
                     Anchor = Place.Bottom, Offset = V(0, -90), Layout = Layout.Column(40),
@@ -70,15 +71,16 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     {
         for (int i = 0; i < packs.Count; i++)
         {
-            left.Text = $"{i + 1}/{packs.Count}";
+            dots.Light(i);
             all.Active = i < packs.Count - 1;
             var pack = new JigsawPack(packs[i].Kind);
             yield return Start(Bring(pack));
             int count = wantsAll ? packs.Count - i : 1;
-            if (wantsAll) left.Text = $"{packs.Count}/{packs.Count}";
+            dots.Light(i, count);
             yield return Start(OpenBox(pack, packs.GetRange(i, count)));
             i += count - 1;
         }
+        yield return Wait.Seconds(.5f);
         Close();
     }
 
@@ -110,13 +112,33 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         yield return Start(pieces.FlyAway(twins, stage.ToScreen(stage.Extent * V(.5f, .84f))));
     }
 
-    /// <summary>How many packs there are, and which one this is.</summary>
-    private sealed class PacksLeft : Box
+    /// <summary>A dot for each pack, and a dash between two. That of the open one is lit.</summary>
+    private sealed class PackDots : Node
     {
-        public PacksLeft(Label count)
+        private const float Usual = 84, Widest = 960;
+        private static readonly Color dim = new(0x66FFFFFF);
+        private readonly int count;
+        private Range lit;
+
+        public PackDots(int count) =>
+            (this.count, Width, Height, Touchable) = (count, MathF.Min(Usual * count, Widest), Usual, false);
+
+        public void Light(int first, int packs = 1)
         {
-            this.MakePill(92);
-            (Padding, Layout, Children) = (new(18, 0, 36, 0), Layout.Row(10), [new Icon("puzzle-pack", 76), count]);
+            lit = first..(first + packs);
+            Redraw();
+        }
+
+        protected override void Draw(Pen pen)
+        {
+            float step = Extent.X / count, middle = Extent.Y / 2;
+            for (int i = 0; i < count; i++)
+            {
+                bool isLit = i >= lit.Start.Value && i < lit.End.Value;
+                var at = V((i + .5f) * step, middle);
+                if (i > 0) pen.Line(at - V(step * .63f, 0), at - V(step * .37f, 0), step * .08f, dim);
+                pen.Circle(at, step * (isLit ? .29f : .23f), isLit ? Palette.Sun : dim);
+            }
         }
     }
 }
