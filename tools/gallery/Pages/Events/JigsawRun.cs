@@ -41,6 +41,7 @@ public sealed class JigsawRun : Page
         Told("puzzle explained", PopupType.JigsawEventInfo, 3.4f);
         Told("puzzle stall", PopupType.JigsawBarterCorner);
         Packs("puzzle pack", 0, (Consumable.jigsaw_pack_rare, 1));
+        Packs("puzzle first pack", 0, true, (Consumable.jigsaw_pack_common, 1));
         Packs("puzzle pack opened", 1, (Consumable.jigsaw_pack_epic, 1));
         Packs("puzzle packs", 0, (Consumable.jigsaw_pack_common, 4), (Consumable.jigsaw_pack_epic, 4));
         Packs("puzzle packs at once", -1, (Consumable.jigsaw_pack_common, 4), (Consumable.jigsaw_pack_epic, 4));
@@ -75,9 +76,14 @@ public sealed class JigsawRun : Page
     });
 
     /// <summary>Before the table comes, after so many taps.</summary>
-    private void Packs(string name, int taps, params (Consumable Kind, int Count)[] packs) => Play(name, host =>
+    private void Packs(string name, int taps, params (Consumable Kind, int Count)[] packs) =>
+        Packs(name, taps, false, packs);
+
+    private void Packs(string name, int taps, bool isFirst, params (Consumable Kind, int Count)[] packs) =>
+        Play(name, host =>
     {
         Begin(host, 24, 3);
+        Run.PlayerData.freePack = isFirst;
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         foreach (var (kind, count) in packs) Player.Currencies.Increase(kind, count, "", "");
         Open(host, PopupType.JigsawPuzzle, 2.5f);

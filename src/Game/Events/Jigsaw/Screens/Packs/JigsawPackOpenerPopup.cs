@@ -18,6 +18,8 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     };
     private BigButton all = null!;
     private PackDots dots = null!;
+    /// <summary>Only until the first pack is open.</summary>
+    private PackGiver? giver;
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
 
@@ -42,6 +44,8 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             Name = "all", Tone = Tone.Green, Active = packs.Count > 1, Width = 640,
         };
         dots = new PackDots(packs.Count) { Active = packs.Count > 1, Anchor = Place.Top, Offset = V(0, 110) };
+        giver = isFirst ? new PackGiver() : null;
+        twins.Opacity = isFirst ? 0 : 1;
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill,
@@ -49,7 +53,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             [
                 new TapAnywhere(() => tapped = true) { Name = "tap", Order = 0 },
                 new Rays(colour: new(0x18C7B2FF)), new Halo(1100, new(0xFFB59CFF)) { Strength = .5f }, stage, says,
-                dots,
+                dots, .. When(isFirst, () => giver!),
                 new Node
                 {
                     Anchor = Place.Bottom, Offset = V(0, -90), Layout = Layout.Column(40),
@@ -88,10 +92,14 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     {
         stage.Refill(pack);
         yield return pack.Land();
-        says.Text = Text.LiveOps(isFirst ? "jigsaw_free_pack" : "jigsaw_open_pack");
-        isFirst = tapped = false;
+        if (giver == null) says.Text = Text.LiveOps("jigsaw_open_pack");
+        tapped = false;
         yield return Wait.Until(() => tapped || wantsAll);
         (says.Text, all.Active) = ("", false);
+        if (giver == null) yield break;
+        giver.FadeOut();
+        twins.FadeIn();
+        giver = null;
     }
 
     /// <summary>Its pieces leap out and are looked at; then each goes where it belongs.</summary>
@@ -139,6 +147,25 @@ public sealed class JigsawPackOpenerPopup : PopupBase
                 if (i > 0) pen.Line(at - V(step * .63f, 0), at - V(step * .37f, 0), step * .08f, dim);
                 pen.Circle(at, step * (isLit ? .29f : .23f), isLit ? Palette.Sun : dim);
             }
+        }
+    }
+
+    /// <summary>The first pack is a present of Zimo's.</summary>
+    private sealed class PackGiver : Node
+    {
+        private readonly Speech speech = new(600, lines: 0);
+
+        public PackGiver()
+        {
+            (Offset, Layout, Touchable) = (V(0, 500), Layout.Row(-6), false);
+            Children = [new Zimo(330, Pose.Wave), speech];
+        }
+
+        protected override void OnEnter()
+        {
+            this.FadeIn();
+            speech.Say(Text.LiveOps("jigsaw_free_pack"));
+            AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
         }
     }
 }
