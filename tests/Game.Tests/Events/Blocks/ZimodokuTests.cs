@@ -85,6 +85,20 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
+    public void The_clock_stands_beneath_a_menu_however_soon_it_is_opened()
+    {
+        Player.Tutorials.Complete(TutorialType.Zimodoku);
+        Game.StartZimodokuLevel();
+        Assert.True(Host.RunUntil(() =>
+        {
+            if (Scene?.Find<RoundButton>("pause") is { } gear) Host.Tap(gear);
+            return Game.isIngameOptionsShowing;
+        }));
+        Host.Run(3);
+        Assert.Equal((true, 0), (Game.isGamePaused, Game.levelStats.timePlayed));
+    }
+
+    [Fact]
     public void Let_go_outside_behind_a_popup_or_for_another_one_a_shape_flies_home()
     {
         Game.StartZimodokuLevel();

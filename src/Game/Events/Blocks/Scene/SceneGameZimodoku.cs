@@ -69,8 +69,11 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
 
     private Steps PlayEntryAnim()
     {
-        yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
-        yield return Wait.Seconds(.1f);
+        using (BlockInput("the toy box opens"))                                     // a menu would be played beneath
+        {
+            yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
+            yield return Wait.Seconds(.1f);
+        }
         Game.OnStartGame();
         GameManager.OnEnterLevelAnimationFinished.Raise();
         if (!Player.IsTutorialCompleted(TutorialType.Zimodoku)) yield return Start(Teach());
