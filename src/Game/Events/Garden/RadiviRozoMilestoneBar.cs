@@ -65,19 +65,26 @@ public sealed class RadiviRozoMilestoneBar : Node
     public void AddTo(Clip clip, float at, Node from, Func<bool> isSeen)
     {
         float shown = Data.LastSeenMilestoneScore;
-        for (int i = Data.SeenMilestones; i < fest.MilestoneCount && shown < Data.Score; i++)
+        for (int i = Data.SeenMilestones; i < fest.MilestoneCount; i++)
         {
             int milestone = i, goal = fest.Milestones[i].ScoreRequired;
             float start = shown, end = MathF.Max(start, MathF.Min(goal, Data.Score));
-            clip.Mark(at, () => { if (isSeen()) StartFlyingFlowers(from, (int)(end - start)); });
-            at += Flight;
-            clip.Track(at, at += Fill, t => Put(milestone, start + (end - start) * t), Ease.OutCubic);
+            if (end > start)
+            {
+                clip.Mark(at, () => { if (isSeen()) StartFlyingFlowers(from, (int)(end - start)); });
+                at += Flight;
+                clip.Track(at, at += Fill, t => Put(milestone, start + (end - start) * t), Ease.OutCubic);
+            }
             shown = end;
             if (end < goal) break;
             clip.Mark(at, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen));
             clip.Track(at, at += Pop, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
             clip.Track(at, at += Flip, t => prize.Scale = 1 - t, Ease.In);
-            clip.Mark(at, () => SetMilestoneRewardIcon(milestone + 1));
+            clip.Mark(at, () =>
+            {
+                SetMilestoneRewardIcon(milestone + 1);
+                if (milestone + 1 < fest.MilestoneCount) Put(milestone + 1, end);
+            });
             clip.Track(at, at += Flip, t => prize.Scale = t, Ease.Back(2));
         }
     }
