@@ -12,6 +12,8 @@ public sealed class RadiviRozoMilestoneBar : Node
     private readonly ZimoButton prize = new() { Width = 150, Height = 165 };
 
     private RadiviRozoPlayerData Data => fest.PlayerData;
+    /// <summary>When the fest is over none is celebrated any more.</summary>
+    private int Next => fest.IsInProgress ? Data.SeenMilestones : Data.ClaimedMilestones;
 
     public RadiviRozoMilestoneBar(RadiviRozoEventController fest)
     {
@@ -25,9 +27,8 @@ public sealed class RadiviRozoMilestoneBar : Node
     public void SetupMilestones()
     {
         if (fest.MilestoneCount == 0) return;
-        int next = fest.IsInProgress ? Data.SeenMilestones : Data.ClaimedMilestones;
-        Put(Math.Min(next, fest.MilestoneCount - 1), fest.IsInProgress ? Data.LastSeenMilestoneScore : Data.Score);
-        SetMilestoneRewardIcon(next);
+        Put(Math.Min(Next, fest.MilestoneCount - 1), Data.LastSeenMilestoneScore);
+        SetMilestoneRewardIcon(Next);
     }
 
     /// <summary>Counts from the milestone before.</summary>
@@ -65,7 +66,7 @@ public sealed class RadiviRozoMilestoneBar : Node
     public void AddTo(Clip clip, float at, Node from, Func<bool> isSeen)
     {
         float shown = Data.LastSeenMilestoneScore;
-        for (int i = Data.SeenMilestones; i < fest.MilestoneCount; i++)
+        for (int i = Next; i < fest.MilestoneCount; i++)
         {
             int milestone = i, goal = fest.Milestones[i].ScoreRequired;
             float start = shown, end = MathF.Max(start, MathF.Min(goal, Data.Score));

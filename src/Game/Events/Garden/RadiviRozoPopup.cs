@@ -23,6 +23,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     private Card card = null!;
     private Node heading = null!;
     private Action? cut;            // the show, while it lasts
+    private Routine? counting;
 
     private static RadiviRozoEventController Fest => EventsManager.Get<RadiviRozoEventController>();
     private static RadiviRozoPlayerData Data => Fest.PlayerData;
@@ -105,7 +106,11 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     {
         base.Open();
         gardener.Play(ZimoAct.Idle);
-        whenIn = () => { if (HasSomethingToPlay) Start(OpenSequence()); };
+        whenIn = () =>
+        {
+            if (HasSomethingToPlay) Start(OpenSequence());
+            else if (Data.LastSeenMilestoneScore < Data.Score) counting = Start(CountLast());
+        };
     }
 
     // ---- what has changed since the last look
@@ -161,5 +166,21 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
             : AudioType.HotStreak_ProgressBarDeflating);
     }
 
-    protected override void AfterShown() => FinishIfWon();
+    /// <summary>It is over: the flowers of the last levels are still counted, and then comes the prize.</summary>
+    private Steps CountLast()
+    {
+        var clip = new Clip("the last flowers");
+        milestones.AddTo(clip, .25f, garden.Heart, () => true);
+        Data.LastSeenMilestoneScore = Data.Score;
+        Data.Save();
+        yield return Play(clip);
+    }
+
+    protected override void AfterShown() => Start(FinishWhenCounted());
+
+    private Steps FinishWhenCounted()
+    {
+        yield return counting;
+        FinishIfWon();
+    }
 }
