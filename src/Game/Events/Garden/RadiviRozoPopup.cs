@@ -147,7 +147,8 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         var clip = new Clip("the garden grows");
         int tier = Fest.Tier, seen = Data.LastSeenMultiplierTier;
         float at = .25f, from = garden.Phase, to = RadiviRozoGarden.PhaseOf(tier);
-        if (seen != tier && seen >= 0)
+        if (from == to) clip.Mark(at, () => tiers.Light(tier));
+        else
         {
             clip.Mark(at, () => React(tier, glad: tier > seen));
             clip.Track(at, at += Growing, t => garden.Phase = from + (to - from) * t, Ease.InOut);
