@@ -75,6 +75,7 @@ public sealed class BuyTicketsEndless : Box
         using var block = BlockInput("tickets are bought");
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
         coins.CountTo(Coins);
+        Flights.Instance.Send(Consumable.Coin, coins.Icon, Find<PriceButton>("buy"), () => { });
         yield return Wait.Seconds(.7f);
         onTicketsBought();
         Remove();
