@@ -137,7 +137,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     // ---- tickets
     private void Refresh()
     {
-        tickets.CountTo(EndlessEventController.Tickets);
+        tickets.CountTo(EndlessEventController.Tickets - given);             // the player is still to see those
         price.Active = !IsOver;
         video.Active &= !IsOver;
         button.buttonText.Text = WayOn;
