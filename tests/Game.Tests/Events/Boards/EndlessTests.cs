@@ -254,6 +254,23 @@ public sealed class EndlessTests : EventTest
     }
 
     [Fact]
+    public void Nobody_is_sold_tickets_while_the_first_ones_are_on_their_way()
+    {
+        Begin();
+        Wallet.Increase(Consumable.Coin, 300, "test", "test");
+        World.Line.Lag = 3;
+        Endless.Open();
+        Host.Run(1);
+        var popup = App.Root.Find<EndlessEventPopup>()!;
+        Assert.Equal((Text.Misc("play"), null),
+            (popup.Find<BigButton>("way on")!.buttonText.Text, popup.Find<LeaderboardUi>()));
+        Tap<EndlessEventPopup>("way on", wait: 0);
+        Host.Run(1);
+        Assert.Equal((PopupType.Reward, 5, null),
+            (PopupManager.Instance.GetCurrentPopupType(), Tickets, popup.Find<BuyTicketsEndless>()));
+    }
+
+    [Fact]
     public void What_waits_on_the_map_comes_before_a_run()
     {
         StartOnFreeMap(70);

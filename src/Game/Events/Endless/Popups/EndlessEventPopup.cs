@@ -18,6 +18,8 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     private int given;
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
+    /// <summary>The first ones are as good as there.</summary>
+    private static bool HaveTickets => Endless.HaveTickets || Endless.PlayerData.startingTickets > 0;
 
     // ---- the place
     protected override bool HasPodium => true;
@@ -98,6 +100,13 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         return button;
     }
 
+    public override void Open()
+    {
+        canBeClosed = false;
+        Refresh();
+        base.Open();
+    }
+
     /// <summary>
     /// The back key waits until the player has seen what has come, and so does everything else when that is tickets: a
     /// tap only hurries them.
@@ -132,7 +141,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
 
     /// <summary>The prize waits for the player's tap.</summary>
     protected override string WayOn => IsOver ? Text.Misc(HasWon ? "claim" : "ok")
-        : Endless.HaveTickets ? Text.Misc("play") : Text.LiveOps("non_stop_get_tickets");
+        : HaveTickets ? Text.Misc("play") : Text.LiveOps("non_stop_get_tickets");
 
     // ---- tickets
     private void Refresh()
@@ -143,7 +152,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         button.buttonText.Text = WayOn;
         if (IsOver || Endless.EventData is not { } rules) return;
         price.SetWidgetManually(Consumable.Ticket,
-            Endless.HaveTickets ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
+            HaveTickets ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
     }
 
     private void ShowGiven()
@@ -159,6 +168,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     {
         if (Game.HasMapInteraction()) CloseAnd(ShowWhatWaits);
         else if (!Endless.CanPlay) BeginLoading();
+        else if ((given += Endless.TakeDueTickets()) > 0) ShowGiven();          // pressed before the others have come
         else if (!Endless.HaveTickets)
             BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, button, tickets, Refresh));
         else TicketFlight.Start(this, tickets, button, Dive);
