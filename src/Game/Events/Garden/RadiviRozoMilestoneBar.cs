@@ -81,6 +81,7 @@ public sealed class RadiviRozoMilestoneBar : Node
             clip.Mark(at, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen));
             clip.Track(at, at += Pop, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
             clip.Track(at, at += Flip, t => prize.Scale = 1 - t, Ease.In);
+            clip.Mark(at, flower.Flash);
             clip.Mark(at, () =>
             {
                 SetMilestoneRewardIcon(milestone + 1);
