@@ -22,12 +22,20 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
         [
             new PlaceWindow(440, new Icon("alarm-clock", 320)),
             new Words(Text.Misc("more_time", ("seconds", ConfigVariables.AddRewindsSecondsOnTimeLoss))),
-            offer.Button(),
-            .. When(FreeTime?.CanBeShown(Game.gameID) == true,
-                () => new AdButton(FreeTime, "time_is_up_popup", () => offer.GoOn("ad", 0)) { IsOffered = true }),
+            Gives(offer.Button()),
+            .. When(FreeTime?.CanBeShown(Game.gameID) == true, () => Gives(
+                new AdButton(FreeTime, "time_is_up_popup", () => offer.GoOn("ad", 0)) { IsOffered = true })),
             new QuietButton(Text.Misc("give_up"), BackButtonClose),
         ],
     };
+
+    private static BigButton Gives(BigButton button)
+    {
+        var seconds = button.Add(new TimeButtonCornerWidget());
+        seconds.SetPositiveAddValue(ConfigVariables.AddRewindsSecondsOnTimeLoss);
+        if (button is PriceButton) (seconds.Anchor, seconds.Offset) = (Place.TopLeft, new(56, 8));
+        return button;
+    }
 
     private void GiveTime(string currencyUsed, int goldSpent)
     {
