@@ -57,6 +57,7 @@ public sealed class BoosterEffectRow : Node
     }
 
     private static void Explain() => PopupManager.Instance.ShowPopupNow(PopupType.LimitedTimeBoosterEffect,
+        showOverCurrentPopup: true,
         popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "HotStreak"));
 
     protected override void OnEnter() =>
