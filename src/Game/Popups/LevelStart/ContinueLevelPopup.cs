@@ -3,6 +3,8 @@ namespace Zimoweave;
 /// <summary>At the start of the game: a level was left in the middle. Go on with it, or let it go?</summary>
 public sealed class ContinueLevelPopup : PopupBase
 {
+    private readonly Zimo zimo = new(360) { Anchor = Place.Bottom, Offset = new(0, -36), Opacity = 0 };
+
     private static SnapshotSave Snapshots => SaveSystem.GetData<SnapshotSave>();
 
     public ContinueLevelPopup() => canBeClosed = false;
@@ -12,12 +14,32 @@ public sealed class ContinueLevelPopup : PopupBase
     {
         Children =
         [
-            new PlaceWindow(360, Pose.Wave),
-            new Words(Waiting(Snapshots.RegularSnapshot!.levelStats)),
+            new PlaceWindow(650, zimo),
             new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },
             new QuietButton(Text.Misc("give_up"), Abandon) { Name = "quit" },
         ],
     };
+
+    /// <summary>Zimo comes when the question stands, and says what is waiting.</summary>
+    public override void Open()
+    {
+        base.Open();
+        whenIn = () => Start(Greet());
+    }
+
+    private Steps Greet()
+    {
+        zimo.Play(ZimoAct.EnterLevel);
+        yield return zimo.FadeIn();
+        SpeechBubbleManager.Say(new SpeechBubble(zimo.ToScreen(new(zimo.Extent.X / 2, 0)),
+            Waiting(Snapshots.RegularSnapshot!.levelStats), lean: .5f));
+    }
+
+    public override void Close(bool shouldDestroy)
+    {
+        SpeechBubbleManager.Say(default, "");
+        base.Close(shouldDestroy);
+    }
 
     /// <summary>Levels of the raffle have no number that a player knows.</summary>
     private static string Waiting(LevelStats left) => left.Mode.MovesOn
