@@ -72,12 +72,12 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
     internal static Tone ToneOf(LevelModel model) =>
         model.IsBombLevel() ? Tone.Violet : model.IsHardLevel ? Tone.Red : Tone.Blue;
 
-    /// <summary>What lies on the board; nothing when it is plain.</summary>
+    /// <summary>What lies on the board; when it is plain, a cell in the player's own look.</summary>
     internal static IEnumerable<Node> FeatureTiles(LevelModel model, params LevelFeatures[] except)
     {
         var features = BoardsOf(model).SelectMany(board => board.GetLevelFeatures()).Distinct()
             .Except([.. except, LevelFeatures.Multilayer])              // how many layers there are is said anyway
-            .Where(one => GameConstants.GetFeatureImage(one) != null).ToArray();
+            .Where(one => one == LevelFeatures.None || GameConstants.GetFeatureImage(one) != null).ToArray();
         return features.Length == 0 ? [] : [new TileRows(features.Select(FeatureTile), most: 2)];
     }
 
@@ -88,17 +88,18 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         return MultilayerComponent.LoadLayers(Game.CurrentContentLevel) is { Count: > 0 } layers ? layers : [model];
     }
 
-    private static Box FeatureTile(LevelFeatures one) => new()
-    {
-        Height = 116, Radius = 58, Fill = Palette.Mist, Padding = new(24, 0, 38, 0), Layout = Layout.Row(16),
-        Children =
-        [
-            new Icon(GameConstants.GetFeatureImage(one)!, 88),
+    private static Box FeatureTile(LevelFeatures one) => one == LevelFeatures.None
+        ? Pill(38, new TilePattern(CosmeticLoader.SelectedTiles, ["#"], 80))
+        : Pill(24, new Icon(GameConstants.GetFeatureImage(one)!, 88),
             new Label(one == LevelFeatures.Bomb ? Text.Misc("one_heart_level") : Text.Mechanics($"on_board_{one}"))
             {
                 FontSize = 48,
-            },
-        ],
+            });
+
+    private static Box Pill(float left, params Node[] shown) => new()
+    {
+        Height = 116, Radius = 58, Fill = Palette.Mist, Padding = new(left, 0, 38, 0), Layout = Layout.Row(16),
+        Children = shown,
     };
 
     internal static string Describe(LevelModel model)
