@@ -32,7 +32,8 @@ public sealed partial class PopupManager
             case Scenes.LevelSelect when App.Current.Root.Find<TutorialZimoClub>() is { } lesson: lesson.Leave(); break;
             case Scenes.LevelSelect: ShowPopupNow(PopupType.GameQuit, popupInfo: quitInfo); break;
         }
-        return ZimoSceneManager.Instance.GetActiveSceneName();
+        bool isMap = ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
+        return isMap ? "IslandsLevels" : ZimoSceneManager.Instance.GetActiveSceneName();
     }
 
     private void LeaveLevel()

@@ -24,7 +24,8 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
             new Words(Text.Misc("more_time", ("seconds", ConfigVariables.AddRewindsSecondsOnTimeLoss))),
             Gives(offer.Button()),
             .. When(FreeTime?.CanBeShown(Game.gameID) == true, () => Gives(
-                new AdButton(FreeTime, "time_is_up_popup", () => offer.GoOn("ad", 0)) { IsOffered = true })),
+                new AdButton(FreeTime, "time_is_up_popup", () => offer.GoOn("ad", 0),
+                    () => DebugLogger.Log(LoggingTopic.Ads, "Ad extra time failed to show")) { IsOffered = true })),
             new QuietButton(Text.Misc("give_up"), BackButtonClose),
         ],
     };
