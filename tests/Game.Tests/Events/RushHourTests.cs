@@ -187,7 +187,7 @@ public sealed class RushHourTests : EventTest
         Game.LevelModel = new() { difficulty = "hard", levelPattern = new int[15, 15] };       // comes next on the map
         PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelPlay);
         Host.Run(1);
-        Assert.StartsWith("+1 ", App.Root.Find<RushHourWidget>()!.All<Badge>().Single().Find<Label>()!.Text);
+        Assert.Contains(App.Root.Find<RushHourWidget>()!.All<Badge>(), badge => badge.Text.StartsWith("+1 "));
     }
 
     [Fact]

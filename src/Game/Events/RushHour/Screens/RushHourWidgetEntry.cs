@@ -16,11 +16,12 @@ public sealed class RushHourWidgetEntry : Box
             avatar = isAwaited ? new Icon("white-question-mark", 84) : new Portrait(who, 84),
             new NameLabel(isAwaited ? "" : who.Name) { FontSize = 30, Width = 128, Color = Palette.Soft },
             new Label(isAwaited ? "" : Numbers.Written(who.Score)) { FontSize = 44, Weight = 800 },
-            .. Node.When(!isAwaited && rank <= AvatarWithBurger.Medals.Length,
-                () => new Icon(AvatarWithBurger.Medals[rank - 1], 50)
+            rank <= AvatarWithBurger.Medals.Length
+                ? new Icon(AvatarWithBurger.Medals[rank - 1], 50)
                 {
                     Loose = true, Anchor = Place.TopLeft, Offset = new(-8, -10),
-                }),
+                }
+                : new Badge($"{rank}", Palette.Grape) { Anchor = Place.TopLeft, Offset = new(16, 16), Scale = .7f },
         ];
     }
 
