@@ -22,8 +22,10 @@ public sealed class RushHourWidget : Tray
         for (var (ran, state) = (Runs, Rush.State); ; (ran, state) = (Runs, Rush.State))
         {
             yield return Wait.RealSeconds(1);
-            if (ran && !Runs) yield return Start(Clear());
+            bool isOver = ran && !Runs;
+            if (isOver) yield return Start(Clear());
             if (ran || state != Rush.State) Refresh();
+            if (isOver) yield return TurnOver(Children[0], -1);
         }
     }
 
@@ -69,11 +71,13 @@ public sealed class RushHourWidget : Tray
     {
         using var block = BlockInput("rush hour begins");
         var sign = Find<RoundButton>("how")!;
-        yield return sign.Tween(.5f, t => (sign.Turn, sign.Scale) = (MathF.Tau * t, 1 + .3f * MathF.Sin(MathF.PI * t)),
-            Ease.InOut);
+        yield return TurnOver(sign, 1);
         if (!Rush.StartTournament()) Notice.Say(Text.LiveOps("rush_hour_ended"), Rush.Icon);
         Refresh();
     }
+
+    private static Tween TurnOver(Node sign, int way) => sign.Tween(.5f,
+        t => (sign.Turn, sign.Scale) = (way * MathF.Tau * t, 1 + .3f * MathF.Sin(MathF.PI * t)), Ease.InOut);
 
     // ---- while it runs
     private List<Node> Standings() =>
@@ -93,7 +97,7 @@ public sealed class RushHourWidget : Tray
             .Select(one => new RushHourWidgetEntry(one.First, one.Second));
     }
 
-    /// <summary>The time is up: everybody leaves.</summary>
+    /// <summary>The time is up: everybody leaves, and the burger turns back.</summary>
     private Steps Clear()
     {
         yield return Tween(.3f, t =>
