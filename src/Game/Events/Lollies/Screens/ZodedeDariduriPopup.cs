@@ -5,10 +5,13 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
 {
     private IceMilestones? milestones;
     private OwnDrawer mine = null!;
+    private readonly Words says = new(Says) { FontSize = 48 };
     private Routine? paying;
 
     private static ZodedeDariduriEventController Ices => EventsManager.Get<ZodedeDariduriEventController>();
     private static ZodedeDariduriPlayerData Data => Ices.PlayerData;
+    private static string Says =>
+        Text.LiveOps("zodede_dariduri_desc" + (Ices.State == EventState.Ending ? "_end_popup" : ""));
     private bool FitsFreezer => Ices.MaxPlayers <= Freezer.Drawers;
 
     protected override bool ShowsOthersFirst => true;
@@ -18,12 +21,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     {
         if (Ices.EventData is { MilestoneRewards: { Count: > 0 } ladder })
             milestones = new IceMilestones(ladder, Data.currentMilestone, Ices.MilestonePrize);
-        return
-        [
-            RoundButton.Info(ShowInfo),
-            new Words(Text.LiveOps("zodede_dariduri_desc" + (IsOver ? "_end_popup" : ""))) { FontSize = 48 },
-            new TimePill(Ices),
-        ];
+        return [RoundButton.Info(ShowInfo), says, new TimePill(Ices)];
     }
 
     /// <summary>Between the time and the others.</summary>
@@ -79,6 +77,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     // ---- the others
     protected override Steps Show(Node into)
     {
+        says.Text = Says;
         if (!FitsFreezer)
         {
             yield return Start(base.Show(into));
