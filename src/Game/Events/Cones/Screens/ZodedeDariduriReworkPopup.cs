@@ -4,9 +4,11 @@ namespace Zimoweave;
 public sealed class ZodedeDariduriReworkPopup()
     : BoardPopup(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_title")
 {
-    private readonly Words says = new("") { FontSize = 48 };
+    private readonly Words says = new(Says) { FontSize = 48 };
 
     private static ZodedeDariduriReworkController Cones => EventsManager.Get<ZodedeDariduriReworkController>();
+    private static string Says => Text.LiveOps(Cones.State == EventState.Ending
+        ? "zodede_dariduri_rework_desc_end_popup" : "zodede_dariduri_rework_event_desc");
     private bool FitsParlour => Cones.MaxPlayers <= ConeParlour.Seats;
 
     protected override bool ShowsOthersFirst => true;
@@ -24,8 +26,7 @@ public sealed class ZodedeDariduriReworkPopup()
 
     protected override Steps Show(Node into)
     {
-        says.Text = Text.LiveOps(
-            IsOver ? "zodede_dariduri_rework_desc_end_popup" : "zodede_dariduri_rework_event_desc");
+        says.Text = Says;
         canBeClosed = !IsOver;                                  // the result is left by its button
         if (!FitsParlour)
         {
