@@ -104,7 +104,9 @@ public sealed class ConesTests : EventTest
         Assert.Equal((250, 0), (Event.Score, Event.PlayerData.WinStreak));
     }
 
-    /// <summary>The prize comes when the result is seen; a place without one waits for the button.</summary>
+    /// <summary>
+    /// The prize comes when the result is seen; a place without one waits for the button. The result stays until then.
+    /// </summary>
     [Theory, InlineData(90_000, 100, true), InlineData(1, 0, false)]
     public void A_prize_needs_no_tap(int score, int coins, bool isOver)
     {
@@ -125,6 +127,13 @@ public sealed class ConesTests : EventTest
         }
         Host.Run(6);
         Assert.Equal((coins, isOver), (Coins, Event.PlayerData.ended));
+
+        PopupManager.Instance.ClosePopupByType(PopupType.Reward);
+        Host.Run(2);
+        Host.Tap(App.Root.Find<ZodedeDariduriReworkPopup>()!.Find<BigButton>("way on")!);
+        Host.Run(2);
+        Assert.Null(App.Root.Find<ZodedeDariduriReworkPopup>());
+        Assert.True(Event.PlayerData.ended);
     }
 
     [Fact]

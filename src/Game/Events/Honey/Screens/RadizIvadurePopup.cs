@@ -6,7 +6,6 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
     private const float Left = .4f;
     private readonly Words titleMessageText = new(HarvestDress.Now.Saying) { FontSize = 48 };
     private Node[] whileItLasts = [];
-    private bool stays;
 
     private static RadizIvadureController Honey => EventsManager.Get<RadizIvadureController>();
     private static RadizIvadurePlayerData Data => Honey.PlayerData;
@@ -79,17 +78,5 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
     protected override RankBox? MyBox => FitsPantry
         ? All<RankBox>().FirstOrDefault(box => (int)box.Dress == Ranked.Board.GetPlayerRank()) : base.MyBox;
 
-    protected override void AfterShown()
-    {
-        stays = HasWon && !IsFinishing;
-        FinishIfWon();
-    }
-
-    /// <summary>A prize that came by itself closes nothing: the shelf can be looked at until the player leaves.</summary>
-    protected override Steps Leave()
-    {
-        if (!stays) Close();
-        stays = false;
-        yield break;
-    }
+    protected override void AfterShown() => FinishIfWon();
 }
