@@ -13,7 +13,8 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     {
         Listen(rules.Changed, Show);
         Listen(rules.Board.Settled, Show);              // a level that goes on has its cells back
-        Listen(rules.Board.PictogramRevealed, _ => this.FadeOut(.3f));
+        Listen(rules.Board.PictogramRevealed, _ => this.FadeTo(0, .3f));
+        Listen(GameManager.OnBeforeEndGameFeatures, _ => this.FadeTo(0, .3f));      // also when the level is lost
         Show();
     }
 
