@@ -78,6 +78,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     protected override Steps Show(Node into)
     {
         says.Text = Says;
+        if (HasWon) Find<InfoButton>()?.Active = false;         // nobody needs to know any more
         if (!FitsFreezer)
         {
             yield return Start(base.Show(into));
