@@ -23,8 +23,11 @@ public sealed class MultiplierTiers : Node
     {
         tiers[tier].IsLit = false;
         tiers[tier = next].IsLit = true;
-        tiers[tier].Tween(.35f, t => tiers[next].Scale = 1 + .25f * t, Ease.Punch(1));
+        Hop(tiers[tier]);
     }
+
+    private static void Hop(Tier lit, float delay = 0) =>
+        lit.Tween(.35f, t => lit.Scale = 1 + .25f * t, Ease.Punch(1), delay);
 
     /// <summary>What giving up would do to the streak.</summary>
     public void PlayDecrementToBaseRank()
@@ -58,6 +61,7 @@ public sealed class MultiplierTiers : Node
 
     protected override void OnShow()
     {
+        Hop(tiers[tier], delay: .4f);                           // what it lies on has come in by then
         if (atStake) Start(Fall());
     }
 
