@@ -42,7 +42,12 @@ public sealed class IceMilestones : Node
     {
         foreach (var (i, _) in prizes.Index())
             track.Say(i, first + i < done ? "" : Numbers.Written(ladder[first + i].Tokens));
-        if (done >= ladder.Count) return prizes.Length;
+        if (done >= ladder.Count)
+        {
+            string last = Numbers.Written(ladder[^1].Tokens);
+            track.Say(prizes.Length - 1, $"{last}/{last}");
+            return prizes.Length;
+        }
         int tokens = ladder[done].Tokens;
         int score = Math.Clamp(total - ladder.Take(done).Sum(step => step.Tokens), 0, tokens);
         track.Say(done - first, $"{Numbers.Written(score)}/{Numbers.Written(tokens)}");

@@ -40,7 +40,7 @@ public sealed class OwnDrawer : Node
                     },
                     new Node
                     {
-                        Anchor = Place.Right, Offset = new(-20, -2), Children = [.. When(way != null, () => way!)],
+                        Anchor = Place.Right, Offset = new(-28, -2), Children = [.. When(way != null, () => way!)],
                     },
                 ],
             },
