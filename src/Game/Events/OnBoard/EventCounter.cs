@@ -26,6 +26,8 @@ public abstract class EventCounter : Button
 
     /// <summary>Something has arrived.</summary>
     protected abstract void Count(int worth);
+    /// <summary>The picture draws the eye when that flew here.</summary>
+    protected virtual void Blink() { }
 
     protected override void OnEnter()
     {
@@ -64,6 +66,7 @@ public abstract class EventCounter : Button
         {
             if (!InTree) return;
             Count(worth);
+            Blink();
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
             (gain.Text, gain.Active) = (brought, true);
             Tween(.3f, t => Scale = 1 + .14f * t, Ease.Punch(1));

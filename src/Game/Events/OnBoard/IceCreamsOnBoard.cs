@@ -59,4 +59,6 @@ public sealed class IceCreamCounter(IceCreamsOnBoard rules, BoardView view)
             Fly(rules.Draw(cell, 96, melted), view.OnScreen(cell), worth));
         if (!rules.AreRevealed) IntroduceOn(view, () => rules.Draw(default, 330), rules.Reveal);
     }
+
+    protected override void Blink() => Picture.Flash(rules.Draw(default, 74));
 }

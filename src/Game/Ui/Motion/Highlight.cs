@@ -3,14 +3,17 @@ namespace Zimoweave;
 public static class Highlight
 {
     /// <summary>Draws the eye to an icon: its ghost grows out of it and fades.</summary>
-    public static void Flash(this Icon icon)
+    public static void Flash(this Icon icon) => icon.Flash(new Icon(icon.Picture, icon.Extent.X));
+
+    /// <summary>The same for any picture, with a second one like it.</summary>
+    public static void Flash(this Node picture, Node ghost)
     {
-        if (!icon.Shown) return;
-        var ghost = icon.Add(new Icon(icon.Picture, icon.Extent.X) { Touchable = false });
-        ghost.Start(Fade(ghost));
+        if (!picture.Shown) return;
+        (ghost.Touchable, ghost.Origin) = (false, Place.Center);
+        picture.Add(ghost).Start(Fade(ghost));
     }
 
-    private static Steps Fade(Icon ghost)
+    private static Steps Fade(Node ghost)
     {
         yield return ghost.Tween(.45f, t => (ghost.Scale, ghost.Opacity) = (1 + .7f * t, .8f * (1 - t)), Ease.OutCubic);
         ghost.Remove();
