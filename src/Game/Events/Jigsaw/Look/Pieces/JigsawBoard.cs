@@ -103,7 +103,7 @@ public sealed class JigsawBoard : Node
     private float Left(JigsawPiece piece, float t)
     {
         var (column, row) = cardboard.CellOf(piece.Index);
-        float reached = (column + row + 1f) / (2 * cardboard.Across);
+        float reached = (cardboard.Across - column + row) / (2f * cardboard.Across);
         return Math.Clamp(1 - (t * 1.4f - .2f - reached) * 7, 0, 1);
     }
 

@@ -2,21 +2,21 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The beam that runs over a finished board, from above left.</summary>
+/// <summary>The beam that runs over a finished board, from above right.</summary>
 public sealed class JigsawBeam : Node
 {
     private readonly float width;
 
     public JigsawBeam(float width) => (this.width, Anchor, Touchable) = (width, Place.TopLeft, false);
 
-    public void Show(float t) => Shift = V((t * 3.4f - 1.2f) * width, 0);
+    public void Show(float t) => Shift = V((2.2f - t * 3.4f) * width, 0);
 
     protected override void Paint(Pen pen)
     {
         var c = new Clay(pen, Light.Noon);
         foreach (var (half, soft, strength) in new[] { (.16f, .05f, .4f), (.07f, .025f, .65f), (.015f, .008f, .9f) })
-            c.Blur(Cut(1, V(-half, -.1f) * width, V(half, -.1f) * width, V(half - 1.2f, 1.1f) * width,
-            V(-half - 1.2f, 1.1f) * width),
+            c.Blur(Cut(1, V(-half, -.1f) * width, V(half, -.1f) * width, V(half + 1.2f, 1.1f) * width,
+            V(-half + 1.2f, 1.1f) * width),
                 soft * width, new Color(0xFFFFF8D8).Fade(strength));
     }
 }
