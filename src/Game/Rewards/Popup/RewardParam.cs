@@ -24,6 +24,8 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
     public string says { get; init; } = "";
     /// <summary>The rewards come out of this box, in place of the usual gift.</summary>
     public BoxesRank? box { get; init; }
+    /// <summary>Where each was seen until now: it comes from there, and there is no gift.</summary>
+    public Func<Consumable, Vector2>? from { get; init; }
     /// <summary>The picture of something that no wallet holds. It comes first.</summary>
     public string? also { get; init; }
     /// <summary>The box comes from somewhere else: it drops in.</summary>

@@ -21,8 +21,11 @@ public sealed partial class RewardPopup
         revealed = true;
         using var haste = Own(new Haste());
         if (param.isParcel) yield return Start(DropIn());
-        Start(gift.Open());
-        yield return Wait.Seconds(.45f);                                            // the lid is in the air
+        if (param.from == null)
+        {
+            Start(gift.Open());
+            yield return Wait.Seconds(.45f);                                        // the lid is in the air
+        }
         float pause = MathF.Min(.22f, 1.6f / instantiatedRewardIcons.Count);
         foreach (var icon in instantiatedRewardIcons)
         {
@@ -30,7 +33,7 @@ public sealed partial class RewardPopup
             gift.Tween(.2f, t => gift.Scale = 1 + .12f * t, Ease.Punch(1));
             yield return Wait.Seconds(pause);
         }
-        gift.Tween(.2f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
+        if (param.from == null) gift.Tween(.2f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
         said?.FadeIn(.3f);
         continueButton.Active = true;
         continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.Settle);
@@ -49,13 +52,25 @@ public sealed partial class RewardPopup
         yield return Wait.Seconds(.15f);
     }
 
+    /// <summary>Nothing has moved yet but the ground.</summary>
+    private void StandWhereSeen()
+    {
+        foreach (var icon in instantiatedRewardIcons)
+            (icon.Shift, icon.Scale, icon.Opacity) = (WayFrom(param.from!(icon.type), icon), Small, 1);
+    }
+
+    private float Small => param.from == null ? .3f : .4f;
+
+    private static Vector2 WayFrom(Vector2 place, RewardIcon icon) =>
+        icon.Parent!.ToLocal(place) - icon.Extent / 2;
+
     private void Leap(RewardIcon icon)
     {
-        var way = icon.ToLocal(gift.Center) - icon.Extent / 2;
+        var way = WayFrom(param.from?.Invoke(icon.type) ?? gift.Center, icon);
         icon.Tween(.42f, t =>
         {
-            icon.Opacity = MathF.Min(1, t * 4);
-            icon.Scale = .3f + .7f * t;
+            icon.Opacity = param.from == null ? MathF.Min(1, t * 4) : 1;
+            icon.Scale = Small + (1 - Small) * t;
             icon.Shift = way * (1 - t) - new Vector2(0, 300 * t * MathF.Max(0, 1 - t));
         }, Ease.Settle);
         icon.ShowMe();

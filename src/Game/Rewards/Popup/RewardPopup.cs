@@ -54,7 +54,7 @@ public sealed partial class RewardPopup : PopupBase
         LimitedTimeBoosterEffectPopup.ExplainFirst(param.rewards.AsList());
         if (param.purchased) AudioManager.Instance.PlaySound(AudioType.PurchaseCompleted);
         gift = param.box is { } rank ? new(GiftSize, rank) : RewardBoxSkin.OfSeason(GiftSize);
-        if (param.isParcel) gift.Opacity = 0;
+        if (param.isParcel || param.from != null) gift.Opacity = 0;
         continueButton = new BigButton(Text.Misc("continue"), DismissRewards) { Name = "continue", Active = false };
         if (param.purchased) continueButton.soundOnClick = AudioType.PurchaseCompletedFinish;
         againButton = AgainButton();
@@ -88,7 +88,11 @@ public sealed partial class RewardPopup : PopupBase
     protected override void OnEnter() => Add(dusk);
 
     /// <summary>While the gifts grow in, the ground fills the window all the same.</summary>
-    protected override void Update(float delta) => dusk.Scale = 1 / Scale;
+    protected override void Update(float delta)
+    {
+        dusk.Scale = 1 / Scale;
+        if (param.from != null && !revealed) StandWhereSeen();
+    }
 
     /// <summary>Who has won a look wants to know where it is.</summary>
     private string Says => param.says == "" && Rewards.Count > 0 && Rewards.All(one => one.type

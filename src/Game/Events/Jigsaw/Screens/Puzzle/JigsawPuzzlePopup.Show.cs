@@ -93,13 +93,16 @@ public sealed partial class JigsawPuzzlePopup
 
     private Steps GrandRewardFlow()
     {
-        tray.FadeOut(.4f);
-        controls.FadeOut(.4f);
         AudioManager.Instance.PlaySound(AudioType.Jigsaw_PictureWakes);
         yield return board.Finish();
         var joy = board.Parent!.Add(new Celebration(Joy.Most), at: 0);
         yield return Wait.Seconds(1.8f);
-        yield return Start(OpenBox(goal.Gift, BoxesRank.Gold, Jigsaw.EventData!.GrandReward));
+        tray.FadeOut(.4f);
+        controls.FadeOut(.4f);
+        yield return goal.LeavePrizes();
+        var prizes = Jigsaw.EventData!.GrandReward;
+        unopened.Remove(prizes);
+        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { from = goal.PlaceOf }));
         joy.Remove();
         ShowDone();
     }

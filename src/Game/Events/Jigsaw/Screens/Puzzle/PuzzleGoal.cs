@@ -20,8 +20,13 @@ public sealed class PuzzleGoal : Box
         Tell();
     }
 
-    /// <summary>From there the great prize comes.</summary>
-    public Node Gift => Children[^1];
+    /// <summary>The picture is done: only the prizes are left to be seen.</summary>
+    public Tween LeavePrizes() =>
+        Tween(.4f, t => (bar.Opacity, Fill, Shadow) = (1 - t, Palette.Glass.First.Fade(1 - t), 0));
+
+    /// <summary>Where a prize stands. Of a season's sweets something else may have become.</summary>
+    public Vector2 PlaceOf(Consumable prize) =>
+        Children.OfType<Prize>().OrderBy(one => one.Type != prize).First().Center;
 
     public void UpdateUi()
     {
@@ -36,9 +41,11 @@ public sealed class PuzzleGoal : Box
     {
         private const float Wide = 214, High = 236;
 
+        public Consumable Type { get; }
+
         public Prize(Reward reward, List<Reward> all, int number)
         {
-            (Width, Height) = (104, 114);
+            (Type, Width, Height) = (reward.type, 104, 114);
             Children =
             [
                 new Camera
