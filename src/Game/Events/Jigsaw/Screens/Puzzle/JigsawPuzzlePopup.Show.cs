@@ -128,6 +128,11 @@ public sealed partial class JigsawPuzzlePopup
         yield return Start(FlyToPlaces(pieces, jokers));
         goal.UpdateUi();
         yield return Start(ShowRewards(paid));
+        if (Jigsaw.IsBoardCompleted)
+        {
+            block.End();
+            yield return Wait.Seconds(2);                                   // to look at the picture
+        }
         yield return Wait.Seconds(1);
         Close();
     }
