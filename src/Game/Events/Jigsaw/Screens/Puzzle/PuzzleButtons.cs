@@ -3,15 +3,17 @@ namespace Zimoweave;
 /// <summary>Pieces that one has twice, and how many of them buy a new one.</summary>
 public sealed class DuplicatesButton : ZimoButton
 {
+    private readonly Icon twins = new("puzzle-twins", 92);
     private readonly Label count = new() { FontSize = 54, Weight = 800 };
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
-    private static bool IsEnough => Jigsaw.PlayerData.duplicates >= Jigsaw.DuplicatesExchangeRate;
+    private static bool IsEnough =>
+        !Jigsaw.AllPiecesCollected && Jigsaw.PlayerData.duplicates >= Jigsaw.DuplicatesExchangeRate;
 
     public DuplicatesButton(Action tap)
     {
         (Height, Radius, Shadow, Padding, Layout) = (120, 60, 16, new(22, 0, 40, 0), Layout.Row(14));
-        Children = [new Icon("puzzle-twins", 92), count];
+        Children = [twins, count];
         SetOnClickEvent(tap);
         Refresh();
     }
@@ -20,7 +22,7 @@ public sealed class DuplicatesButton : ZimoButton
     {
         (count.Active, Interactable) = (!Jigsaw.AllPiecesCollected, !Jigsaw.AllPiecesCollected);
         count.Text = $"{Jigsaw.PlayerData.duplicates}/{Jigsaw.DuplicatesExchangeRate}";
-        Fill = IsEnough ? Tone.Warm.Face : Palette.Glass;
+        (Fill, twins.Opacity) = IsEnough ? (Tone.Warm.Face, 1) : (Palette.Glass, .5f);
         (count.Color, count.Outline, count.OutlineWidth) = IsEnough
             ? (Palette.Paper, Tone.Warm.Rim, 6) : (Palette.Ink, Palette.Paper, 0);
     }
