@@ -16,6 +16,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     private PuzzleBoardPieceHolder tray = null!;
     private PuzzleGoal goal = null!;
     private DuplicatesButton duplicates = null!;
+    private InfoButton aboutDuplicates = null!;
     private BarterButton barter = null!;
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
@@ -92,13 +93,18 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     private Node Controls()
     {
         duplicates = new DuplicatesButton(OnDuplicatesExchangeClick) { Name = "duplicates" };
+        aboutDuplicates = new InfoButton(OnDuplicatesInfoButtonClick, 70)
+        {
+            Name = "aboutDuplicates", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = V(-14, 8),
+        };
         barter = new BarterButton(() => PopupManager.Instance.ShowPopupNow(PopupType.JigsawBarterCorner));
         return new Node
         {
             Layout = Layout.Row(30),
             Children =
             [
-                new InfoButton(() => Start(ShowOver(PopupType.JigsawEventInfo)), 120) { Name = "info" }, duplicates,
+                new InfoButton(() => Start(ShowOver(PopupType.JigsawEventInfo)), 120) { Name = "info" },
+                new Node { Children = [duplicates, aboutDuplicates] },
                 .. When(Jigsaw.BarterItems.Count > 0, () => barter),
             ],
         };
@@ -114,10 +120,13 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     private void OnDuplicatesExchangeClick()
     {
         if (Jigsaw.ExchangeDuplicatesForNewPiece().Count > 0) tray.SetupPiecesForPlacing(duplicates);
-        else SpeechBubbleManager.Say(duplicates.ToScreen(V(duplicates.Extent.X / 2, 0)),
-            Text.LiveOps("duplicates_info", ("NUMBER", Jigsaw.DuplicatesExchangeRate)), 3);
+        else OnDuplicatesInfoButtonClick();
         Refresh();
     }
+
+    private void OnDuplicatesInfoButtonClick() =>
+        SpeechBubbleManager.Say(aboutDuplicates.ToScreen(V(aboutDuplicates.Extent.X / 2, 0)),
+            Text.LiveOps("duplicates_info", ("NUMBER", Jigsaw.DuplicatesExchangeRate)), 3);
 
     // ---- the way out
     public override void BackButtonClose() => Leave();
