@@ -60,7 +60,7 @@ public sealed class PuzzleGoal : Box
                         },
                     ],
                 },
-                new RewardShine(1 + number, 22),
+                new RewardShine(number, 22),
             ];
             if (reward.type is Consumable.CosmeticBackground or Consumable.CosmeticTile)
                 this.ShowWhileHeld(() => new LookTrial(Id(Consumable.CosmeticBackground), Id(Consumable.CosmeticTile),
