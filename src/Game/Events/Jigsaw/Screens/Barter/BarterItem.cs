@@ -6,7 +6,9 @@ public sealed class BarterItem : Box
     private readonly BarterCornerItemData data;
     private readonly PopupBase parentPopup;
     private readonly Node way = new() { Width = 300, Height = 130 };
-    private readonly Icon image;
+    private readonly Node front, info;
+    private readonly RoundButton ask, back;
+    private Node? fader;
     private Countdown? waiting;
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
@@ -26,16 +28,14 @@ public sealed class BarterItem : Box
         };
         string promise = holds.newPieces > 0 ? Text.LiveOps("min_new", ("NUMBER1", holds.newPieces))
             : Text.LiveOps("jigsaw_pack_pieces", ("NUMBER1", holds.Pieces));
+        ask = new InfoButton(DisplayPackInfo, 70) { Name = "info" };
+        back = new RoundButton("cross-mark", DisplayPackInfo, 70) { Name = "back", Active = false };
+        foreach (var button in (RoundButton[])[ask, back])
+            (button.Anchor, button.Offset) = (Place.BottomRight, new(8, 4));
         Children =
         [
-            image = new Icon(GameConstants.GetIconFor(data.consumable), 158)
-            {
-                Children =
-                [
-                    new InfoButton(Explain, 70) { Name = "info", Anchor = Place.BottomRight, Offset = new(8, 4) },
-                ],
-            },
-            new Node
+            new Icon(GameConstants.GetIconFor(data.consumable), 158) { Children = [ask, back] },
+            front = new Node
             {
                 Width = Length.Fill, Layout = Layout.Column(2), Children =
                 [
@@ -43,23 +43,62 @@ public sealed class BarterItem : Box
                     new Label(promise) { FontSize = 40, Color = Palette.Soft, Width = Length.Fill },
                 ],
             },
-            way,
+            way, info = Told(holds),
         ];
     }
 
     /// <summary>How many pieces, how many of them new for sure, and how often a golden one.</summary>
-    private void Explain()
+    private static Node Told(PackConfig holds)
     {
-        var holds = Jigsaw.EventData!.packs[data.consumable];
-        string[] lines =
-        [
-            Text.LiveOps("barter_info_string_1", ("NUMBER1", holds.Pieces)),
-            holds.newPieces > 0 ? Text.LiveOps("barter_info_string_2", ("NUMBER2", holds.newPieces)) : "",
-            holds.goldenPieceChance > 0
-                ? Text.LiveOps("barter_info_string_3", ("NUMBER3", holds.goldenPieceChance)) : "",
-        ];
-        ToolTipBubble.ShowToolTip(string.Join('\n', lines.Where(line => line != "")),
-            image.ToScreen(new(image.Extent.X / 2, 0)));
+        int golden = holds.goldenPieceChance;
+        return new Node
+        {
+            Width = Length.Fill, Active = false, Layout = Layout.Row(16), Children =
+            [
+                new Node
+                {
+                    Width = Length.Fill, Layout = Layout.Column(2), Children =
+                    [
+                        Line(Text.LiveOps("barter_info_string_1", ("NUMBER1", holds.Pieces))),
+                        .. When(holds.newPieces > 0,
+                            () => Line(Text.LiveOps("barter_info_string_2", ("NUMBER2", holds.newPieces)))),
+                        .. When(golden > 0, () => new Label(Text.LiveOps("barter_info_string_3", ("NUMBER3", golden)))
+                            { FontSize = 32, Width = Length.Fill, Lines = 2, Color = Palette.Soft }),
+                    ],
+                },
+                new Node
+                {
+                    Layout = Layout.Column(10), Children =
+                    [
+                        .. When(holds.randomPieces > 0, () => Chance("puzzle-piece", 100 - golden)),
+                        .. When(golden > 0, () => Chance("star", golden)),
+                    ],
+                },
+            ],
+        };
+
+        static Label Line(string text) => new(text) { FontSize = 38, Width = Length.Fill };
+    }
+
+    private static Box Chance(string icon, int percent) => new()
+    {
+        Width = 176, Height = 70, Radius = 35, Fill = Palette.Mist, Layout = Layout.Row(8),
+        Children = [new Icon(icon, 50), new Label($"{percent}%") { FontSize = 42, Weight = 800 }],
+    };
+
+    /// <summary>The pack turns to its other side, and back. Meanwhile all else is dark.</summary>
+    private void DisplayPackInfo()
+    {
+        bool isOn = fader == null;
+        (info.Active, back.Active, front.Active, way.Active, ask.Active) = (isOn, isOn, !isOn, !isOn, !isOn);
+        Lift = isOn ? Layers.Tip : 0;
+        fader?.Remove();
+        fader = !isOn ? null : parentPopup.Add(new Box
+        {
+            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Lift = Layers.Flight,
+            Children = [new TapAnywhere(DisplayPackInfo)],
+        });
+        fader?.FadeIn(.23f);
     }
 
     protected override void OnShow() => SetupButton();
