@@ -26,8 +26,6 @@ public sealed class BarterItem : Box
         {
             Consumable.jigsaw_pack_rare => "rare", Consumable.jigsaw_pack_epic => "epic", _ => "common",
         };
-        string promise = holds.newPieces > 0 ? Text.LiveOps("min_new", ("NUMBER1", holds.newPieces))
-            : Text.LiveOps("jigsaw_pack_pieces", ("NUMBER1", holds.Pieces));
         ask = new InfoButton(DisplayPackInfo, 70) { Name = "info" };
         back = new RoundButton("cross-mark", DisplayPackInfo, 70) { Name = "back", Active = false };
         foreach (var button in (RoundButton[])[ask, back])
@@ -40,7 +38,8 @@ public sealed class BarterItem : Box
                 Width = Length.Fill, Layout = Layout.Column(2), Children =
                 [
                     new Label(Text.LiveOps(name)) { FontSize = 52, Weight = 800, Width = Length.Fill, Lines = 2 },
-                    new Label(promise) { FontSize = 40, Color = Palette.Soft, Width = Length.Fill },
+                    .. When(holds.newPieces > 0, () => new Label(Text.LiveOps("min_new", ("NUMBER1", holds.newPieces)))
+                        { FontSize = 40, Color = Palette.Soft, Width = Length.Fill }),
                 ],
             },
             way, info = Told(holds),
