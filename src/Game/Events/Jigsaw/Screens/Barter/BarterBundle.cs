@@ -40,7 +40,7 @@ public sealed class BarterBundle : Box
         Width = 150, Height = 160, Children =
         [
             new Icon(GameConstants.GetIconFor(kind), 146) { Anchor = Place.Top },
-            new Label($"x{Holds(kind)}")
+            new Label($"{Holds(kind)}x")
             {
                 FontSize = 54, Weight = 800, Anchor = Place.BottomRight, Outline = Palette.Cream, OutlineWidth = 9,
             },
