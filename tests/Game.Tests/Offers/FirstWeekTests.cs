@@ -47,6 +47,21 @@ public sealed class FirstWeekTests : ShopTest
         static bool IsPersonal(EventName name) => EventsManager.Instance.Find(name) is PersonalOffer;
     }
 
+    /// <summary>The next one has begun by then.</summary>
+    [Fact]
+    public void A_pack_that_ends_while_the_shop_is_open_says_so_and_cannot_be_had()
+    {
+        StartOnMap(20);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        OpenShop();
+        var banner = App.Root.All<OfferBundleItem>().First(one => one.Offer.productId == "nwelcome_0");
+        Now = Pack.ExpirationDate.ToUniversalTime().AddSeconds(1);
+        Host.Run(2);
+        Assert.Equal(("nwelcome_1", Text.LiveOps("event_ended"), false),
+            (Pack.CurrentPack!.name, banner.Find<TimeLeft>()!.Text, banner.Find<BigButton>()!.Interactable));
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Bought_across_midnight_it_is_yesterdays_offer_that_was_sold(bool isKilled)
     {

@@ -17,6 +17,8 @@ public sealed class OfferBundleItem : Node
     /// <summary>So much more room each row has.</summary>
     private readonly float more;
     private readonly bool isRoomy;
+    /// <summary>The next one may begin while this is still being looked at. None: it has no end that matters.</summary>
+    private readonly DateTime? ends;
 
     public readonly ShopOffer Offer;
     public Tone Tone { set => buyButton.Tone = value; }
@@ -25,6 +27,7 @@ public sealed class OfferBundleItem : Node
     public OfferBundleItem(ShopOffer offer, ShopPopup shop, float taller)
     {
         (Offer, isRoomy) = (offer, taller > Taller);
+        if (offer.runs?.Left is { } left && left < TimeLeft.Longest) ends = Util.DateUtcNow + left;
         var (livery, rows) = (offer.runs?.Livery ?? Livery.Usual, Rows(taller > MuchTaller));
         float high = HighOf(offer) + taller, room = high;
         if (isRoomy) room -= offer.message == "" ? ButtonHigh : ButtonHigh + Message;
@@ -43,7 +46,7 @@ public sealed class OfferBundleItem : Node
                 Weight = 800, Color = Palette.Paper, Outline = livery.Tone.Rim.Mix(Palette.Ink, .35f),
                 OutlineWidth = 8,
             },
-            .. When(Lasts is { }, () => new TimePill(offer.runs!)
+            .. When(ends != null, () => new TimePill(new TimeLeft(ends!.Value))
             {
                 Anchor = Place.TopRight, Offset = new(-22, 14), Scale = .8f, Origin = Place.TopRight,
                 Fill = Palette.Glass,
@@ -98,11 +101,9 @@ public sealed class OfferBundleItem : Node
     /// <summary>What ends while the shop is open can still be seen, and these two no longer be had.</summary>
     protected override void OnShow()
     {
-        if (Offer.runs?.Name is EventName.WelcomePack or EventName.SeasonPass && Lasts is { } left)
-            Until(App.Current.UtcNow + left, () => buyButton.Interactable = false);
+        if (Offer.runs?.Name is EventName.WelcomePack or EventName.SeasonPass && ends is { } end)
+            Until(end, () => buyButton.Interactable = false, clock: () => Util.DateUtcNow);
     }
-
-    private TimeSpan? Lasts => Offer.runs?.Left is { } left && left < TimeLeft.Longest ? left : null;
 
     private void Tap(ShopPopup shop)
     {
