@@ -315,7 +315,7 @@ public sealed class ShopTests : ShopTest
     public void With_coins_from_the_shop_no_shovels_are_offered_any_more(Consumable booster, bool stays)
     {
         RunOut(booster);
-        OpenShop();
+        Tap<PlusButton>();
         Tap<BigButton>("buy");
         Tap<BigButton>("pay");
         Tap<BigButton>("continue");

@@ -58,6 +58,7 @@ public sealed class CoinsUiIndicator : Counter
             PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward, PopupType.RavudadeLastChance,
             PopupType.RavudadeRename, PopupType.RavudadeSpeedUpConfirmation,
             PopupType.JigsawBarterCorner, PopupType.ZimodokuLevelFailed, PopupType.ZimoClashLoseStreak,
+            PopupType.ContextualOffer,
         ])
         {
             ShouldStayHidden = () => WaitForLesson,
