@@ -41,6 +41,8 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
     public override void Sold(OwedPurchase bought)
     {
         base.Sold(bought);
-        if (!Player.IsTutorialCompleted(TutorialType.Avatar)) Game.AddMapInteraction(new InteractionAvatarTutorial());
+        if (Player.IsTutorialCompleted(TutorialType.Avatar)) return;
+        Game.AddMapInteraction(new InteractionAvatarTutorial());
+        Game.RunMapInteractionQueue();                          // on the map it comes as soon as the gifts were seen
     }
 }

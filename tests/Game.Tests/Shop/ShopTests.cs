@@ -157,10 +157,12 @@ public sealed class ShopTests : ShopTest
         Assert.DoesNotContain(App.Root.All<OfferBundleItem>(), banner => banner.Offer.runs == sale);
     }
 
-    [Fact]
-    public void An_avatar_comes_with_the_offer_of_a_feast()
+    /// <summary>With the first one, the player learns at once where it is chosen.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void An_avatar_comes_with_the_offer_of_a_feast(bool isFirst)
     {
         OnQuietMap();
+        if (isFirst) Player.Tutorials.TeachAgain(TutorialType.Avatar);
         Begin(EventName.HolidayOffer, "holidayoffer_default");
         Now += TimeSpan.FromDays(11);
         OpenShop();
@@ -168,7 +170,8 @@ public sealed class ShopTests : ShopTest
         Tap<BigButton>("pay");
         Assert.Contains((AvatarType)12, Player.CosmeticsSave.avatarSave);
         Tap<BigButton>("continue");
-        Assert.Equal((false, true), (EventsManager.Get<HolidayOfferController>().isEventActive, IsClear));
+        Assert.Equal((false, true, isFirst), (EventsManager.Get<HolidayOfferController>().isEventActive, IsClear,
+            App.Root.Find<AvatarLesson>() != null));
     }
 
     private void Lose()
