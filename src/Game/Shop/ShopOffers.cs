@@ -12,6 +12,8 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
 {
     /// <summary>A few words on its price.</summary>
     public string message { get; init; } = "";
+    /// <summary>What its banner says of it, beside its picture.</summary>
+    public string description { get; init; } = "";
     /// <summary>What its banner shows where nothing comes at once.</summary>
     public List<Reward> promises { get; init; } = [];
     /// <summary>Comes with the rest for nothing.</summary>

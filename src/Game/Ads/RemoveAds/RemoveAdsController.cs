@@ -35,11 +35,11 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
     protected override void OnEnabled(Owner run)
     {
         ShopOffers.Instance.Add(ShopPlace.RemoveAds, () =>
-            AdsController.GetRemoveAdsOffers() is [{ StoreProductId: { Length: > 0 } id } first, ..] && isEventActive
-                ? new(id, first.Rewards)
+            AdsController.GetRemoveAdsOffers() is [{ StoreProductId: { Length: > 0 } id }, ..] && isEventActive
+                ? new(id, [])
                 {
                     opens = PopupType.RemoveAds, runs = this, isPromoted = true, message = Text.Shop("best_value"),
-                    button = Text.LiveOps("zimo_club_buy"),
+                    button = Text.LiveOps("zimo_club_buy"), description = Text.Misc("remove_ads_desc_banner"),
                 } : null);
         run.Start(Watch());
     }

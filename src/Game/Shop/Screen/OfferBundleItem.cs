@@ -46,6 +46,12 @@ public sealed class OfferBundleItem : Node
                 Weight = 800, Color = Palette.Paper, Outline = livery.Tone.Rim.Mix(Palette.Ink, .35f),
                 OutlineWidth = 8,
             },
+            .. When(offer.description != "", () => new Label(offer.description)
+            {
+                Anchor = Place.TopLeft, Offset = new(isRoomy ? 34 : 172, 92), Width = isRoomy ? 820 : 360,
+                Align = TextAlignment.Left, FontSize = 36, Lines = 0, Weight = 800, Color = Palette.Paper,
+                Outline = livery.Tone.Rim.Mix(Palette.Ink, .35f), OutlineWidth = 7,
+            }),
             .. When(ends != null, () => new TimePill(new TimeLeft(ends!.Value))
             {
                 Anchor = Place.TopRight, Offset = new(-22, 14), Scale = .8f, Origin = Place.TopRight,
