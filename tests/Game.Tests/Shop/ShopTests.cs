@@ -90,6 +90,16 @@ public sealed class ShopTests : ShopTest
     }
 
     [Fact]
+    public void An_offer_that_cannot_be_shown_does_not_close_the_shop()
+    {
+        OnQuietMap();
+        ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("sale", [new(Consumable.TimeLimitedBooster, 1, "{}")]));
+        ShopOffers.Instance.Add(ShopPlace.DailyOffer, () => new("today", []));
+        OpenShop();
+        Assert.Equal(["today"], App.Root.All<OfferBundleItem>().Select(one => one.Offer.productId));
+    }
+
+    [Fact]
     public void Opened_from_the_bar_below_the_shop_has_no_cross_and_the_bar_leads_away()
     {
         OnQuietMap();

@@ -37,7 +37,9 @@ public sealed class ShopPopup : PopupBase
         high = PacksHigh + (advert.Active ? AdvertHigh : 0);
         float spare = IsWide ? high - now.Sum(offer => OfferBundleItem.HighOf(offer) + Gap) + Gap : 0;
         float taller = Math.Clamp(spare / Math.Max(1, now.Count), 0, MostTaller);
-        offers = [.. now.Select(offer => new OfferBundleItem(offer, this, taller))];
+        List<OfferBundleItem> banners = [];                         // one that fails is left out, and no more
+        foreach (var offer in now) Log.Guard(() => banners.Add(new(offer, this, taller)), offer.productId);
+        offers = [.. banners];
         isDouble = IsWide && offers.Length > 0;
         var wares = InOrder().ToLookup(one => isDouble && one is not OfferBundleItem);
         shelf = Shelf(wares[false]);
