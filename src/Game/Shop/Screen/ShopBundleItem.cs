@@ -49,6 +49,5 @@ public sealed class ShopBundleItem : ZimoButton
             Add(new SmallGift(more, 104) { Loose = true, Anchor = Place.TopRight, Offset = new(-4, 26) });
         if (bonus > 0)
             Add(new Badge($"{bonus}%", Palette.Leaf) { Anchor = Place.BottomRight, Offset = new(-74, -242) });
-        if (isBest) Add(new Badge(Text.Shop("best_value")) { Pivot = Place.TopRight, Offset = new(0, -16) });
     }
 }
