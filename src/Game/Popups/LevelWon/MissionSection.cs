@@ -37,9 +37,14 @@ public sealed class MissionSection : Box
         bar.SetProgres(before / (float)mission.maxScore);
     }
 
-    private void Show(int points) => score.Text = $"{Math.Min(points, mission.maxScore)} / {mission.maxScore}";
+    /// <summary>A full bar is golden, and needs no number.</summary>
+    private void Show(int points)
+    {
+        score.Text = $"{points} / {mission.maxScore}";
+        if (points >= mission.maxScore) (bar.Colour, score.Active) = (Palette.Sun, false);
+    }
 
-    /// <summary>The point of this level arrives.</summary>
+    /// <summary>The point of this level has arrived.</summary>
     public Steps Grow()
     {
         const float Growing = .2f;

@@ -18,6 +18,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// <summary>Behind the card, or in the scene that fills a wide window.</summary>
     private readonly Celebration joy = new(Joy.Much) { Offset = new(0, Lower - 300) }, joyInScene = new(Joy.Much);
     private PopupCard card = null!;
+    private Icon picture = null!;
     private TileRows rewards = null!;
     private MissionSection? mission;
     private HotStreakProgressBar? streak;
@@ -83,7 +84,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         Children =
         [
             new Framed(size, new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
-                new Icon(Param.stockPicture ?? LevelIcons.Of(Param.level.levelName), size * .8f))
+                picture = new Icon(Param.stockPicture ?? LevelIcons.Of(Param.level.levelName), size * .8f))
             {
                 Anchor = Place.Top,
             },
@@ -165,7 +166,11 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     {
         using var quiet = BlockInput("end_screen_animation");
         using var haste = Own(new Haste());
-        if (mission != null) yield return Start(mission.Grow());
+        if (mission != null)
+        {
+            yield return Flights.Instance.Fly(new Icon(picture.Picture, 220), picture.Center, mission);
+            yield return Start(mission.Grow());
+        }
         foreach (var bonus in Bonuses.Where(one => one.bonus.multiplier > 1))
         {
             Appear(bonus);
