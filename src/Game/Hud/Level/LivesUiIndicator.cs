@@ -89,6 +89,19 @@ public sealed class LivesUiIndicator : Box
         if (Game.IsTimedMode) GameManager.OnTimedLevelLifeRewind.Raise();
     }
 
+    /// <summary>After a win only those that are left stay.</summary>
+    public void CleanEmptyHearts()
+    {
+        if (livesImages.Any(heart => heart.Picture != Full)) Start(Clean());
+    }
+
+    private Steps Clean()
+    {
+        yield return this.FadeOut(.2f);
+        foreach (var heart in livesImages) heart.Active = heart.Picture == Full;
+        yield return this.FadeIn(.2f);
+    }
+
     /// <summary>A heart turns into coins.</summary>
     public void PopFX(int index)
     {

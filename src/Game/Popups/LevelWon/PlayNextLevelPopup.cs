@@ -38,6 +38,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     {
         AudioManager.Instance.StopMusic();
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
+        Hearts?.CleanEmptyHearts();
         var level = Param.level;
         string name = Text.Levels(level.levelName);
         mission = MissionSection.Make();
