@@ -96,6 +96,7 @@ public sealed partial class PlayNextLevelPopup
         foreach (var tile in Bonuses)
         {
             events.Receive(tile, tile.bonus.icon);
+            tile.FadeOut(.2f);
             yield return Wait.Seconds(.3f);
         }
     }
@@ -105,9 +106,12 @@ public sealed partial class PlayNextLevelPopup
         if (streak is { Points.Active: true })
         {
             events.Receive(streak.Points, EventsManager.Get<WeeklyLeaderboardController>().Icon);
+            streak.Points.FadeOut(.2f);
             yield return Wait.Seconds(.8f);
         }
         yield return Start(MoveCoins(streak?.Coins ?? coinTile, Pay.hotStreakAmount, pause: .018f));
+        streak?.Coins.FadeOut(.2f);
+        coinTile.FadeOut(.2f);
     }
 
     private Steps MoveLivesToCoins()
