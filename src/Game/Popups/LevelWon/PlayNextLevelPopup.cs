@@ -71,6 +71,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         };
         if (events.Active) card.Padding = card.Padding with { Bottom = 44 };
         foreach (var node in rewards.Tiles.Append(playNext).Append(multiply)) Hold(node);
+        if (streak != null) Hold(streak);
         Add(joy);
         card.Offset = new(0, Lower);
         return card;
@@ -183,7 +184,10 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             yield return Wait.Seconds(.12f);
         }
         yield return Start(events.Appear());
-        if (streak != null) yield return Start(streak.ShowNextState(Wins));
+        if (streak == null) yield break;
+        Appear(streak);
+        yield return Wait.Seconds(.2f);
+        yield return Start(streak.ShowNextState(Wins));
     }
 
     /// <summary>A video that never reports its end holds nobody for more than a minute.</summary>
