@@ -17,6 +17,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private readonly HashSet<Node> waiting = [];
     /// <summary>Behind the card, or in the scene that fills a wide window.</summary>
     private readonly Celebration joy = new(Joy.Much) { Offset = new(0, Lower - 300) }, joyInScene = new(Joy.Much);
+    private readonly Particles sparks = new() { Loose = true, Width = Length.Fill, Height = Length.Fill };
     private PopupCard card = null!;
     private Icon picture = null!;
     private TileRows rewards = null!;
@@ -69,6 +70,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                 events = new EventSection(LeadTo, [.. Bonuses.Select(tile => tile.bonus.icon)]),
             ],
         };
+        rewards.Add(sparks);
         if (events.Active) card.Padding = card.Padding with { Bottom = 44 };
         foreach (var node in rewards.Tiles.Append(playNext).Append(multiply)) Hold(node);
         if (streak != null) Hold(streak);
@@ -181,6 +183,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         foreach (var tile in rewards.Tiles)
         {
             Appear(tile);
+            sparks.Burst(sparks.ToLocal(tile.Center), 12, 900, 24, .8f, Palette.Confetti);
             yield return Wait.Seconds(.12f);
         }
         yield return Start(events.Appear());
