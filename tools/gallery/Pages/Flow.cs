@@ -30,7 +30,7 @@ public sealed class Flow : Page
             host.Run(.5f);
         });
         InLevel("won", 12, () => Game.EndGame(true), 3.5f);
-        InLevel("won worms", 84, () => Game.EndGame(true), 3.5f);
+        InLevel("won worms", 92, () => Game.EndGame(true), 3.5f);
         InLevel("won several boards", 112, () =>
         {
             Game.tileManager!.multilayerComponent!.LoadNextMultilayerLevel();

@@ -83,10 +83,12 @@ public sealed class WormView : Node
 
     private Vector2 Sway(int i) => new(0, (wiggles ? 6 : 1.5f) * MathF.Sin(time * (wiggles ? 12 : 3) + i * 1.3f));
 
-    /// <summary>The head alone, for the counter above the board.</summary>
+    /// <summary>The head alone.</summary>
     internal sealed class Head : Node
     {
         private readonly (Color Body, Color Ring) colour;
+        public Color Skin => colour.Body;
+
         public Head(int number, float size) => (colour, Width, Height) = (colours[number % colours.Length], size, size);
         protected override void Paint(Pen pen)
         {

@@ -19,7 +19,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private readonly Celebration joy = new(Joy.Much) { Offset = new(0, Lower - 300) }, joyInScene = new(Joy.Much);
     private readonly Particles sparks = new() { Loose = true, Width = Length.Fill, Height = Length.Fill };
     private PopupCard card = null!;
-    private Icon picture = null!;
+    private Node found = null!;
     private TileRows rewards = null!;
     private MissionSection? mission;
     private HotStreakProgressBar? streak;
@@ -87,14 +87,17 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         Width = size, Height = size + 44,
         Children =
         [
-            new Framed(size, new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
-                picture = new Icon(Param.stockPicture ?? LevelIcons.Of(Param.level.levelName), size * .8f))
-            {
-                Anchor = Place.Top,
-            },
+            found = HasNumber && !HasName ? new WormPot(Param.level.GetWormsCount()) { Anchor = Place.Top }
+                : new Framed(size, new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
+                    new Icon(Picture, size * .8f))
+                {
+                    Anchor = Place.Top,
+                },
             new Stars(Earned) { Anchor = Place.Bottom },
         ],
     };
+
+    private string Picture => Param.stockPicture ?? LevelIcons.Of(Param.level.levelName);
 
     /// <summary>Three for a level without a mistake, one less for each.</summary>
     private static int Earned => Math.Clamp(3 - Game.levelStats.mistakesMade, 1, 3);
@@ -172,7 +175,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         using var haste = Own(new Haste());
         if (mission != null)
         {
-            yield return Flights.Instance.Fly(new Icon(picture.Picture, 220), picture.Center, mission);
+            yield return Flights.Instance.Fly(new Icon(Picture, 220), found.Center, mission);
             yield return Start(mission.Grow());
         }
         foreach (var bonus in Bonuses.Where(one => one.bonus.multiplier > 1))

@@ -1,0 +1,37 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The worms that were found look out of a flower pot, in two rows.</summary>
+public sealed class WormPot : Node
+{
+    private const float Side = 490, Wide = 340;
+
+    public WormPot(int worms)
+    {
+        (Width, Height) = (Side, Side);
+        float size = Math.Min(124, 2 * Wide / (worms + 1)), step = worms > 1 ? (Wide - size) / (worms - 1) : 0;
+        foreach (int i in Enumerable.Range(0, worms).OrderBy(i => i % 2))
+        {
+            float top = 28 + i % 2 * 84;
+            var head = new WormView.Head(i, size) { Anchor = Place.Top, Pivot = new(.5f, .2f) };
+            Add(new Box
+            {
+                Width = size * .76f, Height = 256 - top, Radius = size * .38f, Fill = head.Skin, Anchor = Place.Top,
+                Offset = new((i - (worms - 1) / 2f) * step, top), Children = [head],
+            });
+        }
+        Add(new Pot());
+    }
+
+    private sealed class Pot : ClayPicture
+    {
+        private static readonly Color terracotta = new(0xFFE58A5C);
+
+        protected override void Paint(Clay c)
+        {
+            c.Form(Cut(26, V(80, 250), V(410, 250), V(362, 470), V(128, 470)), terracotta, 22);
+            c.Form(Slab(58, 214, 374, 76, 26), terracotta.Bright(), 16);
+        }
+    }
+}
