@@ -54,11 +54,6 @@ public sealed class MultiplierTiers : Node
         return this;
     }
 
-    protected override void OnEnter()
-    {
-        if (atStake) Listen(GameManager.OnGameRewind, _ => PlayRestoreToOriginalRank());
-    }
-
     protected override void OnShow()
     {
         Hop(tiers[tier], delay: .4f);                           // what it lies on has come in by then

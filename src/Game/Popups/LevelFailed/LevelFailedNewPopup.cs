@@ -36,7 +36,7 @@ public sealed class LevelFailedConfirmPopup()
         return new PopupCard(Text.Misc("are_you_sure"), closes: false)
         {
             Ribbon = { Tone = Tone.Red },
-            Offset = new(0, 56),                            // below the energy's clock
+            Around = 230, Offset = new(0, 56),              // below the energy's clock
             Children =
             [
                 Hearts("red-heart"),

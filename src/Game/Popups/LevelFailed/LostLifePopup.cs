@@ -45,11 +45,14 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
         if (slot.InTree) Continue();
     }
 
-    /// <summary>The heart mends and flies to its place; then the board is free again.</summary>
+    /// <summary>
+    /// What was at stake stands again, and the heart mends and flies to its place; then the board is free again.
+    /// </summary>
     protected Steps GiveLife()
     {
         using var quiet = BlockInput("a life comes back");
         zimo.Take(Pose.Cheer);
+        if (StakesRow.Restore(this)) yield return Wait.RealSeconds(.5f);
         var heart = Add(new Icon("red-heart", 300) { Scale = 0, Lift = Layers.Flight });
         var way = ToLocal(AdsController.Instance.TakePrize(this).Center) - Extent / 2;      // if a film has paid it
         yield return heart.Tween(.35f, t => (heart.Scale, heart.Shift) = (t, way * (1 - t)), Ease.Back(2.2f));

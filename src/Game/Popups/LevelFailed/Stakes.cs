@@ -12,7 +12,9 @@ public sealed record Stake(string icon, string amount)
 {
     /// <summary>A streak that would fall back to its first step.</summary>
     public Func<MultiplierTiers>? Streak { get; init; }
-    public bool IsStreak { get => field || Streak != null; init; }
+    /// <summary>The levels won in a row have a bar of their own.</summary>
+    public Func<HotStreakProgressBar?>? Bar { get; init; }
+    public bool IsStreak { get => field || Streak != null || Bar != null; init; }
 }
 
 /// <summary>What the player would lose by leaving the level now. Each event adds its line once.</summary>
@@ -47,12 +49,19 @@ public sealed class StakesRow : TileRows
         Game.IsTutorial || Game.Mode.RefillsBoard ? [] : Stakes.Instance.Now(which);
 
     private StakesRow(IEnumerable<Stake> all)
-        : base(all.Where(stake => stake.Streak == null).Select(stake => new SmallTile(stake.icon, stake.amount)))
+        : base(all.Where(stake => stake is { Streak: null, Bar: null })
+            .Select(stake => new SmallTile(stake.icon, stake.amount)))
     {
         foreach (var stake in all)
             if (stake.Streak is { } streak)
                 Add(new Node { Layout = Layout.Row(16), Children = [new Icon(stake.icon, 76), streak().AtStake()] });
+            else if (stake.Bar?.Invoke() is { } bar) Add(bar.AtStake());
     }
+
+    /// <summary>The player goes on: the streaks on this popup stand again. False when none had fallen.</summary>
+    public static bool Restore(PopupBase popup) =>
+        popup.All<MultiplierTiers>().Count(streak => streak.PlayRestoreToOriginalRank())
+        + popup.All<HotStreakProgressBar>().Count(bar => bar.ShiftStreak()) > 0;
 }
 
 /// <summary>

@@ -55,8 +55,7 @@ public sealed class GamePausePopup : PopupBase
     private Steps GoOn()
     {
         Touchable = false;
-        if (All<MultiplierTiers>().Count(streak => streak.PlayRestoreToOriginalRank()) > 0)
-            yield return Wait.RealSeconds(.6f);
+        if (StakesRow.Restore(this)) yield return Wait.RealSeconds(.6f);
         Close();
     }
 

@@ -6,12 +6,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class HotStreakProgressBar : ZimoButton
 {
-    private const float FlamesWide = 450;
+    private const float FlamesWide = 450, Burning = .45f;
 
     private readonly Label count = new() { FontSize = 66, Weight = 800, Color = Palette.Paper, OutlineWidth = 10 };
     private readonly Label coins = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly Label points = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly HotStreakPoint[] flames;
+    private readonly int wins;
+    private bool isAtStake, isLost;
     private readonly Badge doubles = new("", Palette.Leaf)
     {
         Active = More.IsMultiplierActive, Loose = false, Offset = default, Anchor = Place.Center,
@@ -43,6 +45,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     private HotStreakProgressBar(int wins, bool isBrief)
     {
         var factors = Streak.configData.streakLevelRewards!;
+        this.wins = wins;
         (Width, Height) = (isBrief ? Length.Fit : 780, isBrief ? 116 : doubles.Active ? 232 : 176);
         (Radius, Fill) = (48, Palette.Cream);
         (Padding, Layout) = (new(18, 0, isBrief ? 36 : 30, 0), Layout.Row(isBrief ? 26 : 14));
@@ -80,6 +83,30 @@ public sealed class HotStreakProgressBar : ZimoButton
     {
         if (doubles.Active) Until(More.LastDatePlayed, () => doubles.Active = false,
             left => doubles.Text = $"x{More.MultiplierAmount} · {Util.TimeSpanToString(left)}", () => Util.DateNow);
+        if (isAtStake && !isLost) Start(LoseStreak());
+    }
+
+    /// <summary>A moment after it is seen the flames go out; whoever goes on gets them back.</summary>
+    public HotStreakProgressBar AtStake()
+    {
+        isAtStake = true;
+        return this;
+    }
+
+    private Steps LoseStreak()
+    {
+        yield return Wait.RealSeconds(1);
+        isLost = true;
+        Tween(Burning, t => Warm(wins * (1 - t)));
+    }
+
+    /// <summary>The player goes on. False when they still burn.</summary>
+    public bool ShiftStreak()
+    {
+        if (!isLost) return false;
+        isLost = false;
+        Tween(Burning, t => Warm(wins * t));
+        return true;
     }
 
     /// <summary>A video was seen: one flame after the other is worth more.</summary>
