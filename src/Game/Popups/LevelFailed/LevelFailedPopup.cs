@@ -37,7 +37,10 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                 stakes,
                 Continue(),
                 .. When(MayWatch,
-                    () => new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0)) { IsOffered = true }),
+                    () => Timed(new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0))
+                    {
+                        IsOffered = true,
+                    })),
                 .. When(help != null, () => help!),
                 new QuietButton(Text.Misc("give_up"), () => { if (Param.isTimedLevel || !stakes.Dismiss()) Decline(); }),
             ],

@@ -36,8 +36,18 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     /// <summary>The button that goes on. It is made anew when the player comes back from the shop.</summary>
     protected Node Continue()
     {
-        slot.Refill(offer.Button());
+        slot.Refill(Timed(offer.Button()));
         return slot;
+    }
+
+    /// <summary>Against the clock a heart brings seconds, too. Prices lie at the right.</summary>
+    protected BigButton Timed(BigButton button)
+    {
+        if (!Param.isTimedLevel) return button;
+        var seconds = button.Add(new TimeButtonCornerWidget());
+        if (button is not AdButton) (seconds.Anchor, seconds.Offset) = (Place.TopLeft, new(56, 8));
+        seconds.SetPositiveAddValue(ConfigVariables.AddRewindSecondsOnLivesLoss);
+        return button;
     }
 
     protected override void OnFocus()

@@ -88,7 +88,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         Children =
         [
             found = HasNumber && !HasName ? new WormPot(Param.level.GetWormsCount()) { Anchor = Place.Top }
-                : new Framed(size, new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
+                : new Framed(size,
+                    new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
                     new Icon(Picture, size * .8f))
                 {
                     Anchor = Place.Top,
