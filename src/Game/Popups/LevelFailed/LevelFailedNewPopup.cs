@@ -11,8 +11,7 @@ public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("out
             Hearts("broken-heart"),
             new Words(Says.Offer),
             Continue(),
-            .. When(FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(),
-                () => new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0)) { IsOffered = true }),
+            .. When(FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(), WatchAd),
             new QuietButton(Text.Misc("no_thanks"), Decline),
         ],
     };

@@ -36,11 +36,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                     ("seconds", ConfigVariables.AddRewindSecondsOnLivesLoss)))),
                 stakes,
                 Continue(),
-                .. When(MayWatch,
-                    () => Timed(new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0))
-                    {
-                        IsOffered = true,
-                    })),
+                .. When(MayWatch, WatchAd),
                 .. When(help != null, () => help!),
                 new QuietButton(Text.Misc("give_up"), () => { if (Param.isTimedLevel || !stakes.Dismiss()) Decline(); }),
             ],

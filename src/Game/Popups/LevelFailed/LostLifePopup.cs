@@ -40,8 +40,12 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
         return slot;
     }
 
+    /// <summary>The button that gives a heart for a film.</summary>
+    protected BigButton WatchAd() => Timed(new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0),
+        () => DebugLogger.Log(LoggingTopic.Ads, "Ad free life failed to show")) { IsOffered = true });
+
     /// <summary>Against the clock a heart brings seconds, too. Prices lie at the right.</summary>
-    protected BigButton Timed(BigButton button)
+    private BigButton Timed(BigButton button)
     {
         if (!Param.isTimedLevel) return button;
         var seconds = button.Add(new TimeButtonCornerWidget());

@@ -22,7 +22,7 @@ public sealed class NoEnergyPopup : PopupBase
         buy.SetOnClickEvent(() => OnBuyButtonClick(buy));
         var gain = buy.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, -10) });
         gain.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
-        var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd, Game.AnalyticsCloseCurrentGroup)
+        var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd, OnFailAd)
         {
             CountsPause = true, Stays = true,
         };
@@ -81,6 +81,12 @@ public sealed class NoEnergyPopup : PopupBase
             AnalyticGroupUsageType.UseCurrentGroup);
         FreeEnergy!.Rest(ConfigVariables.AdFreeEnergyCooldown);
         PlayEnergyAnimation(AdsController.Instance.TakePrize(energy));
+        Game.AnalyticsCloseCurrentGroup();
+    }
+
+    private static void OnFailAd()
+    {
+        DebugLogger.Log(LoggingTopic.Ads, "Ad free energy failed to show");
         Game.AnalyticsCloseCurrentGroup();
     }
 
