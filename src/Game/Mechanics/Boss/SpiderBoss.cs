@@ -48,6 +48,7 @@ public sealed class SpiderBoss : BossBase
     /// <summary>It counts after its schedule: the move that clears the web doesn't bring the next one nearer.</summary>
     protected override void OnPopped(bool resumed)
     {
+        Note("pop Spider boss");
         Listen(TileManager.MoveEnded, _ => CountWebMoves());
         Listen(TileManager.BoosterUsed, _ => CountWebMoves());
         if (resumed && Snapshot.webMoves > 0 && !isDead) NextAbilityReadyToCast();        // the web is thrown again
@@ -67,6 +68,7 @@ public sealed class SpiderBoss : BossBase
     {
         BlockBoard(Shooting);
         Attacking.Raise();
+        Note("shoot web");
         yield return Wait.Seconds(SwingTime + FlightTime);
         Pulling.Raise();
         yield return Wait.Seconds(PullTime);
@@ -88,6 +90,7 @@ public sealed class SpiderBoss : BossBase
         if (!blockedCross || isDead) return;
         webMoves--;
         WebChanged.Raise();
+        Note("spider count move");
         if (webMoves > 0) Changed();
         else ClearWeb();
     }
@@ -97,7 +100,12 @@ public sealed class SpiderBoss : BossBase
         Free();
         CastAbility();
         chillOut = false;
-        if (cobwebs < 1) Die();
+        Note("remove web");
+        if (cobwebs < 1)
+        {
+            Note("Kill spider");
+            Die();
+        }
         else Hurt.Raise();
         Changed();
     }
@@ -108,6 +116,8 @@ public sealed class SpiderBoss : BossBase
         (blockedCross, webMoves, Game.isInputModeLocked) = (false, 0, false);
         WebChanged.Raise();
     }
+
+    private static void Note(string what) => DebugLogger.Log(LoggingTopic.GamePlay, what);
 
     protected override void Store() => (Snapshot.webMoves, Snapshot.cobwebs) = (webMoves, cobwebs);
 
