@@ -93,6 +93,20 @@ public class BossTests : GameTest
     }
 
     [Fact]
+    public void A_line_that_hurts_the_ice_boss_is_felt_before_it_attacks()
+    {
+        var hand = Play(BossType.IceBoss, boss => (boss.initialFrostCount, boss.lives) = (0, 5));
+        List<(string, float)> seen = [];
+        Game.Listen(hand.Board.theBoss!.Hurt, () => seen.Add(("hurt", App.Time)));
+        Game.Listen(hand.Board.theBoss.Attacking, () => seen.Add(("attacks", App.Time)));
+        Press(hand, 4, 0);
+        hand.Drag(new(4, 1), new(4, 3), crosses: false);
+        Host.Run(3);
+        Assert.Equal(["hurt", "attacks"], seen.Select(one => one.Item1));
+        Assert.InRange(seen[1].Item2 - seen[0].Item2, BossBase.SwingTime - .01f, 1);
+    }
+
+    [Fact]
     public void The_spiders_web_holds_the_switch_for_three_moves()
     {
         var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],

@@ -11,6 +11,7 @@ public sealed class IceBoss : BossBase
     private readonly FrostTargets targets;
     /// <summary>Also until its first throw: two at once could leave the player nothing to go by.</summary>
     private bool attacking = true;
+    private float hurtUntil;
 
     public IceBoss(TileManager board, BossModel model) : base(board, model)
     {
@@ -61,7 +62,6 @@ public sealed class IceBoss : BossBase
         Thrown.Raise(cell);
         yield return Wait.Seconds(FlightTime);
         targets.PlaceFrost(cell, atMost: 1);
-        Board.SetFrostPairHolders();
         UnblockBoard(Cast);
         onComplete();
     }
@@ -88,9 +88,22 @@ public sealed class IceBoss : BossBase
         Finish(First);
     }
 
+    public override void LoseLife()
+    {
+        base.LoseLife();
+        hurtUntil = App.Current.Time + SwingTime;
+    }
+
     private Steps Attack()
     {
         BlockBoard(Cast);
+        yield return null;                                                  // the same move may have cost it a life
+        yield return Wait.Until(() => App.Current.Time >= hurtUntil);
+        if (isDead)
+        {
+            Finish(Cast);
+            yield break;
+        }
         var order = targets.Best();
         if (order.Count == 0)
         {
@@ -120,7 +133,6 @@ public sealed class IceBoss : BossBase
 
     private void Finish(string block)
     {
-        Board.SetFrostPairHolders();
         ResolvePendingAttack();
         attacking = false;
         Board.TryCreateRegularSnapshot();

@@ -45,7 +45,7 @@ internal sealed class FrostTargets(TileManager board)
             .All(near => OpenNeighbours(near) - 1 >= FrostOn(near)!.CurrentLayerCount);
     }
 
-    /// <summary>As many layers as its neighbours can thaw.</summary>
+    /// <summary>As many layers as its neighbours can thaw. They cover the clues, too.</summary>
     public void PlaceFrost(Vector2Int cell, int atMost)
     {
         int safe = GetHighestSafeLayer(cell);
@@ -54,5 +54,6 @@ internal sealed class FrostTargets(TileManager board)
         if (FrostOn(cell) == null) board[cell].InsertAsCurrentLayer(TileType.TileFrost);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_FrostLayerSolved);
         while (FrostOn(cell) is { } frost && frost.CurrentLayerCount < layers) frost.IncrementLayer();
+        board.SetFrostPairHolders();
     }
 }
