@@ -31,8 +31,13 @@ public abstract class TileView : Node
             Remove();
             return;
         }
-        for (int i = 0; i < count; i++) Parent.Add(new FlyingBit(icon, MathF.Tau * (i + .3f) / count));
+        Splinter(icon, count);
         Start(Fade());
+    }
+
+    protected void Splinter(string icon, int count)
+    {
+        for (int i = 0; i < count; i++) Parent?.Add(new FlyingBit(icon, MathF.Tau * (i + .3f) / count));
     }
 
     private Steps Fade()

@@ -25,7 +25,11 @@ public sealed class TileFrostView : TileView
     protected override void OnEnter()
     {
         base.OnEnter();
-        Listen(Frost.Cracked, () => Tween(.3f, t => Shift = new Vector2(t * 6, 0), Ease.Punch(4)));
+        Listen(Frost.Cracked, () =>
+        {
+            Tween(.3f, t => Shift = new Vector2(t * 6, 0), Ease.Punch(4));
+            if (Frost.CurrentLayerCount > 0) Splinter("snowflake", 3);
+        });
         Listen(Tile.Changed, Tell);
         Tell();
         Start(ShineLoop());
