@@ -6,12 +6,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class PairsCoverView : Node
 {
-    private const float UnravelTime = .55f;
+    private const float UnravelTime = .55f, Drifts = 12;
     private static readonly Fill leaves = new(new(0xFF8BD48F), new(0xFF4FAE6B));
     private static readonly Fill ice = new(new(0xFFDDF5FF), new(0xFFA3DAF6));
+    private static readonly Color fog = new(0x48FFFFFF);
     private readonly PairsCover cover;
     private readonly bool isHedge, isRow;
     private int shown;
+    private float time;
 
     public PairsCoverView(PairsCover cover, bool isRow)
     {
@@ -44,6 +46,28 @@ public sealed class PairsCoverView : Node
             float along = length / 2 + (i - (shown - 1) / 2f) * step;
             var middle = isRow ? new Vector2(along, Extent.Y / 2) : new Vector2(Extent.X / 2, along);
             pen.Icon(sign, Rect.Create(middle.X - side / 2, middle.Y - side / 2, side, side));
+        }
+    }
+
+    /// <summary>Fog drifts over the ice.</summary>
+    protected override bool IsCalm => true;
+    protected override void Update(float delta)
+    {
+        float before = time;
+        time += delta;
+        if (!isHedge && (int)(before * Drifts) != (int)(time * Drifts)) Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        if (isHedge) return;
+        var (length, breadth) = isRow ? (Extent.X, Extent.Y) : (Extent.Y, Extent.X);
+        float puff = breadth * .34f;
+        for (int i = 0; i < 4; i++)
+        {
+            float along = length / 2 + (length / 2 - puff) * MathF.Sin(time * .5f + i * 1.9f);
+            float across = breadth / 2 + (breadth / 2 - puff - 4) * MathF.Cos(time * .37f + i * 2.6f);
+            pen.Circle(isRow ? new(along, across) : new(across, along), puff, fog);
         }
     }
 
