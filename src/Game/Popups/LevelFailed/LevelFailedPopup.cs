@@ -10,6 +10,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     private const float Above = 200;
 
     private readonly StakesInTurn stakes = new();
+    private bool isHeartBroken;
 
     protected override Node Build()
     {
@@ -56,6 +57,23 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     private bool MayWatch => FreeLife is { } ad && ad.CanBeShown(Game.gameID)
         && Game.GetLevelRewindAmount() < 1
         && !(ConfigVariables.AdForExtraLifeKilled && Game.levelStats.extraLivesPaid > 0) && ad.ChanceCheck();
+
+    public override void Open()
+    {
+        base.Open();
+        if (!isHeartBroken) whenIn = () => Start(BreakHeart());
+    }
+
+    private Steps BreakHeart()
+    {
+        isHeartBroken = true;
+        var heart = Add(new Icon("red-heart", 300) { Lift = Layers.Flight, Touchable = false });
+        yield return heart.Tween(.2f, t => heart.Scale = t, Ease.Back(2));
+        heart.Picture = "broken-heart";
+        yield return heart.Tween(.35f, t => heart.Turn = .15f * t, Ease.Punch(4));
+        yield return heart.Tween(.25f, t => (heart.Opacity, heart.Shift) = (1 - t, new(0, 120 * t)), Ease.In);
+        heart.Remove();
+    }
 
     protected override void OnShow() => Start(TakeHeart());
 
