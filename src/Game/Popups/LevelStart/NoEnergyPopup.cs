@@ -10,9 +10,13 @@ public sealed class NoEnergyPopup : PopupBase
     private Node offers = null!;
     private Countdown? counting;
     private bool hasWaited;
+    private Reward[] coming = [];
 
     private static CurrenciesSave Wallet => Player.Currencies;
     private static AdFreeEnergy? FreeEnergy => AdsController.Instance.GetAdPlacement<AdFreeEnergy>();
+
+    /// <summary>The counter waits for what is still to fly there.</summary>
+    public override IEnumerable<Reward> StillToShow => coming;
 
     protected override void AfterOnSnow(object? param) => MediationEventTracker.TrackEvent("energy_depleted");
 
@@ -65,6 +69,7 @@ public sealed class NoEnergyPopup : PopupBase
             return;
         }
         canBeClosed = false;
+        coming = [new(Consumable.Energy, ConfigVariables.MaximumEnergy)];
         Game.AnalyticsCreateNewGroup();
         Wallet.Exchange(Consumable.Coin, price, Consumable.Energy,
             ConfigVariables.MaximumEnergy, "refill_energy", "no_energy_popup");
@@ -77,6 +82,7 @@ public sealed class NoEnergyPopup : PopupBase
     private void OnSuccessAd()
     {
         canBeClosed = false;
+        coming = [new(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount)];
         Wallet.Increase(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount, "reward_ad", "no_energy_popup",
             AnalyticGroupUsageType.UseCurrentGroup);
         FreeEnergy!.Rest(ConfigVariables.AdFreeEnergyCooldown);
@@ -96,7 +102,12 @@ public sealed class NoEnergyPopup : PopupBase
         if (Ended) return;
         offers.Touchable = false;
         offers.FadeOut(.2f);
-        Flights.Instance.Gain(Consumable.Energy, from, Close);
+        Flights.Instance.Gain(Consumable.Energy, from, () =>
+        {
+            coming = [];
+            EnergyUiIndicator.UpdateEnergyUi.Raise();
+            Close();
+        });
         energy.Opacity = 0;
     }
 }
