@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// Freezes cells: several when it appears, then a few with each attack. It never lays more ice than the open neighbours
 /// can thaw. Each solved line costs it a life.
 /// </summary>
-public sealed class IceBoss : BossBase
+public sealed partial class IceBoss : BossBase
 {
     private const string First = "ice_boss_initial_frost", Cast = "ice_boss_cast_ability";
     private const int MostAtFirst = 2;

@@ -22,6 +22,7 @@ public sealed class BossView : Node
     private readonly Node lives;
     private readonly BossPaws paws = new() { Anchor = Place.Bottom, Offset = new(0, 3) };
     private BossBase? boss;
+    private Node? testers;
     private float time, size = 1, grown = 1;           // it grows smaller with its lives
 
     public BossView(TileManager board, BoardView view)
@@ -61,6 +62,8 @@ public sealed class BossView : Node
     {
         boss = board.theBoss;
         Active = boss != null;
+        testers?.Remove();
+        if (boss is IceBoss ice && DebugLogger.IsDebugActive) testers = Up<SceneGame>()?.Add(ice.SetDebugButtons());
         if (boss == null) return;
         var look = looks[boss.BossType];
         (body.Picture, face.Whose, paws.Colour, Scale, Opacity) = (look.Body, boss.BossType, look.Paws, 0, 1);

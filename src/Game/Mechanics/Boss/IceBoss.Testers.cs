@@ -1,0 +1,37 @@
+namespace Zimoweave;
+
+// Whoever tries the game out sees at once what it can do: only its look changes, and its lives, not the board.
+public sealed partial class IceBoss
+{
+    internal Node SetDebugButtons() => new()
+    {
+        Anchor = Place.TopLeft, Offset = new(20, 190), Layout = Layout.Column(10), Children =
+        [
+            Tester("Reset HP", ResetHP), Tester("Attack", Attacking.Raise), Tester("Damage", Damage),
+            Tester("No target", Missed.Raise),
+        ],
+    };
+
+    private void ResetHP()
+    {
+        livesCount = Lives;
+        Popped.Raise();
+    }
+
+    private void Damage()
+    {
+        if (livesCount == 0)
+        {
+            ResetHP();
+            return;
+        }
+        livesCount--;
+        Hurt.Raise();
+    }
+
+    private static ZimoButton Tester(string does, Action tap) => new()
+    {
+        Name = does, Height = 64, Padding = (18, 0), Radius = 18, Fill = Palette.Glass, OnTap = tap,
+        Children = [new Label(does) { FontSize = 28, Plain = true }],
+    };
+}
