@@ -16,7 +16,9 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
         var board = Race.Leaderboard;
         bool isWithoutPrize = IsOver && board.GetPlayerRank() > RaceEventController.OnPodium;
         var racers = board.GetSortedEntries();
-        var track = new RaceTrack(racers, Race.PartLeft, isWithoutPrize ? _ => null : Race.PrizeAt);
+        var lanes = board.Seats;
+        var track = new RaceTrack([.. lanes.Select(lane => lane.Row)], Race.PartLeft,
+            isWithoutPrize ? _ => null : Race.PrizeAt, [.. lanes.Select(lane => lane.Rank)]);
         if (isWithoutPrize) track.Add(new Consolation());
         into.Add(new PictureWindow(RaceTrack.Tall, track));
         int streak = Race.PlayerData.currentScore, previous = board.previousStreak;
@@ -27,7 +29,7 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
         }
         int place = racers.FindIndex(racer => racer.me);
         if (IsOver || place < 0 || racers[0].highScore == 0) yield break;
-        var mine = track.Lanes[place];
+        var mine = track.Lanes[0];
         mine.Start(previous > streak ? mine.PlayStreakLoss(previous)
             : mine.Plan(rank: place + 1, ahead: place > 0 ? racers[place - 1] : null));
     }
