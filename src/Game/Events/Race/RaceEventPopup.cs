@@ -17,8 +17,8 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
         bool isWithoutPrize = IsOver && board.GetPlayerRank() > RaceEventController.OnPodium;
         var racers = board.GetSortedEntries();
         var lanes = board.Seats;
-        var track = new RaceTrack([.. lanes.Select(lane => lane.Row)], Race.PartLeft,
-            isWithoutPrize ? _ => null : Race.PrizeAt, [.. lanes.Select(lane => lane.Rank)]);
+        var track = new RaceTrack([.. lanes.Select(lane => lane.Row)], Race.PartLeft, Race.PrizeAt,
+            [.. lanes.Select(lane => lane.Rank)], areStepsFree: isWithoutPrize);
         if (isWithoutPrize) track.Add(new Consolation());
         into.Add(new PictureWindow(RaceTrack.Tall, track));
         int streak = Race.PlayerData.currentScore, previous = board.previousStreak;

@@ -96,6 +96,19 @@ public sealed class RaceTests : EventTest
         });
     }
 
+    [Fact]
+    public void At_the_end_a_touch_tells_what_the_first_three_have_won()
+    {
+        App.Resize(450, 975);
+        RaceTrack track = new([.. Enumerable.Range(1, 5).Select(i => new RaceLeaderboardEntry { highScore = 9 - i })],
+            left: 0, rank => rank <= 3 ? [new(Consumable.Coin, 10)] : null, areStepsFree: true);
+        App.Root.Add(new PictureWindow(RaceTrack.Tall, track));
+        Host.Run(2);
+        Assert.Equal(3, track.All<RankBox>().Count());
+        Host.Tap(track.Find<RankBox>()!);
+        Assert.NotNull(App.Root.Find<ToolTipBubble>());
+    }
+
     /// <summary>A wrong clock neither ends a race nor makes it longer.</summary>
     [Fact]
     public void The_end_is_the_servers()

@@ -8,7 +8,10 @@ public sealed class RaceLane : Node
     private readonly RaceFlag flag;
     private readonly Node sign, name;
     /// <summary>From the stands, for who leads.</summary>
-    private readonly Particles paper = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 240, Drag = 2 };
+    private readonly Particles paper = new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Gravity = 240, Drag = 2, Touchable = false,
+    };
     private readonly bool isCheered;
     private readonly int best;
     private readonly int shown;
@@ -29,9 +32,13 @@ public sealed class RaceLane : Node
     /// <param name="left">How much of the race is still to come: 0 shows how it ended.</param>
     /// <param name="depth">0: the far side of the track, 1: the near one.</param>
     /// <param name="size">How large things are there.</param>
-    public RaceLane(RaceLeaderboardEntry racer, int rank, int best, float left, float depth, float size, Color colour)
+    /// <param name="won">What the place brings: it stands there when the race is over.</param>
+    public RaceLane(RaceLeaderboardEntry racer, int rank, int best, float left, float depth, float size, Color colour,
+        List<Reward>? won = null)
     {
-        (this.racer, this.best, this.left, this.depth, this.size, Touchable) = (racer, best, left, depth, size, false);
+        (this.racer, this.best, this.left, this.depth, this.size) = (racer, best, left, depth, size);
+        bool isPaid = left <= 0 && rank <= medals.Length && won is { Count: > 0 };
+        Touchable = isPaid;
         shown = left > 0 ? racer.currentScore : racer.highScore;
         Children =
         [
@@ -42,13 +49,24 @@ public sealed class RaceLane : Node
             sign = new Node
             {
                 Anchor = Place.Left, Offset = new(Aside, 0), Layout = Layout.Column(2),
-                Children = [.. When(racer.highScore > 0, () => Medal(rank, 70 * size)), name = NameOf(racer)],
+                Children =
+                [
+                    .. When(isPaid, () => new RankBox((BoxesRank)rank, () => won, 84 * size) { Anchor = Place.Left }),
+                    .. When(!isPaid && racer.highScore > 0, () => Medal(rank, 70 * size)), name = NameOf(racer),
+                ],
             },
             runner = new Runner(racer, colour, 156 * size) { Anchor = Place.BottomLeft }, paper,
         ];
         isCheered = rank == 1 && shown > 0;
         runner.Lead = best > 0 ? (float)shown / best : 0;
         runner.Wins = shown;
+    }
+
+    /// <summary>What the first ones have won comes one after another.</summary>
+    protected override void OnShow()
+    {
+        if (sign.Find<RankBox>() is { } box)
+            box.Tween(.35f, t => box.Scale = t, Ease.Back(2), delay: .4f + .1f * (int)box.Dress);
     }
 
     /// <summary>The window shows so much of the track.</summary>

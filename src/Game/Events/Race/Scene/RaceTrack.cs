@@ -22,21 +22,23 @@ public sealed class RaceTrack : Node
     /// <param name="racers">From the far lane to the near one.</param>
     /// <param name="left">How much of the race is still to come.</param>
     /// <param name="ranks">Of the racers; none, and they stand in this order.</param>
+    /// <param name="areStepsFree">No prize waits behind the line any more.</param>
     public RaceTrack(IReadOnlyList<RaceLeaderboardEntry> racers, float left, Func<int, List<Reward>?> prize,
-        IReadOnlyList<int>? ranks = null)
+        IReadOnlyList<int>? ranks = null, bool areStepsFree = false)
     {
         (this.left, Width, Height) = (left, Length.Fill, Length.Fill);
         int best = racers.Max(racer => racer.highScore);
         Lanes = [.. racers.Select((racer, i) =>
         {
             float top = EdgeOf(i, racers.Count), bottom = EdgeOf(i + 1, racers.Count);
-            return new RaceLane(racer, ranks?[i] ?? i + 1, best, left, (top + bottom) / 2,
-                (bottom - top) * racers.Count, ColourOf(racer.me, racer.name, racers.Select(one => one.name)))
+            int rank = ranks?[i] ?? i + 1;
+            return new RaceLane(racer, rank, best, left, (top + bottom) / 2, (bottom - top) * racers.Count,
+                ColourOf(racer.me, racer.name, racers.Select(one => one.name)), prize(rank))
             {
                 Anchor = Place.Top,
             };
         })];
-        prizes = [.. new[] { 3, 2, 1 }.Where(rank => prize(rank) is { Count: > 0 })
+        prizes = [.. new[] { 3, 2, 1 }.Where(rank => !areStepsFree && prize(rank) is { Count: > 0 })
             .Select(rank => new RankBox((BoxesRank)rank, () => prize(rank), 116 + 10 * (3 - rank))
             {
                 Anchor = Place.TopLeft, Pivot = Place.Bottom,
