@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class RaceEventRankingsPopup : PopupBase
 {
     private readonly FinishLine finish = new();
-    private readonly RewardBoxSkin box = new(120) { Loose = true, Anchor = Place.BottomRight, Offset = new(34, 6) };
+    private RewardBoxSkin box = null!;
     private Podium podium = null!;
     private BigButton claim = null!;
     private int rank;
@@ -17,7 +17,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
     {
         var all = Race.Leaderboard.Standings;
         rank = Race.Leaderboard.GetPlayerRank();
-        box.SetupBoxSkin((BoxesRank)rank);
+        box = BoxOf(rank);
         podium = new Podium(place => place <= all.Count ? Winner(all[place - 1], place, all) : new Node(), 420)
         {
             Anchor = Place.Bottom, Offset = new(0, -50),
@@ -45,8 +45,15 @@ public sealed class RaceEventRankingsPopup : PopupBase
                 Anchor = Place.Bottom, Offset = new(0, 46), Width = 226, FontSize = 46, Weight = 800,
                 Outline = Palette.Paper, OutlineWidth = 8,
             },
-            .. When(place == rank, () => box),
+            .. When(place == rank || Race.PrizeAt(place) is { Count: > 0 }, () => place == rank ? box : BoxOf(place)),
         ],
+    };
+
+    /// <summary>Who stands on the left has it on the outer side.</summary>
+    private static RewardBoxSkin BoxOf(int place) => new(120, (BoxesRank)place)
+    {
+        Loose = true, Offset = new(place == 2 ? -34 : 34, 6),
+        Anchor = place == 2 ? Place.BottomLeft : Place.BottomRight,
     };
 
     public override void Open()
