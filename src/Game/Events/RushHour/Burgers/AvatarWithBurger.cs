@@ -14,6 +14,10 @@ public sealed class AvatarWithBurger : Node
     {
         Anchor = Place.TopLeft, Loose = true, Offset = new(-10, -14), Active = false,
     };
+    private readonly Badge behind = new("", Palette.Grape)
+    {
+        Anchor = Place.TopLeft, Offset = new(20, 18), Scale = .8f, Active = false,
+    };
     private readonly Burger burger;
 
     public Standing Who { get; }
@@ -29,7 +33,7 @@ public sealed class AvatarWithBurger : Node
                 Anchor = Place.Bottom, Offset = new(0, -Plate - 14), Active = false, IsHeard = who.IsMe,
             },
             Seat(who.IsMe ? Palette.Cream : Palette.Paper, 10,
-                new Portrait(who, 92), playerName, playerScore, placement),
+                new Portrait(who, 92), playerName, playerScore, placement, behind),
         ];
     }
 
@@ -62,6 +66,7 @@ public sealed class AvatarWithBurger : Node
         burger.IsFirst = rank == 1 && playerScore.Text != "0";
         placement.Active = rank <= Medals.Length;
         if (placement.Active) placement.Picture = Medals[rank - 1];
+        (behind.Active, behind.Text) = (!placement.Active, $"{rank}");
     }
 
     public void Begin() => burger.Begin();
