@@ -1,11 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>A prize on a tile, with light that turns and breathes behind it.</summary>
+/// <summary>A prize on a tile, with light that turns and breathes behind it, and some that runs over it.</summary>
 public sealed class MainRewardIcon : Node
 {
     private readonly Shine shine = new();
 
-    public MainRewardIcon(Reward reward)
+    /// <param name="number">In a row the light runs over one after another.</param>
+    public MainRewardIcon(Reward reward, int number)
     {
         (Width, Height, Touchable) = (140, 150, false);
         Children =
@@ -20,6 +21,7 @@ public sealed class MainRewardIcon : Node
                         new Label(Numbers.Written(reward.amount)) { FontSize = 44, Weight = 800 }),
                 ],
             },
+            new Node { Width = 128, Height = 138, Children = [new RewardShine(number, 34)] },
         ];
     }
 

@@ -9,7 +9,7 @@ public sealed partial class RushHourPopup
     private static Node Prizes() => new()
     {
         Anchor = Place.Top, Offset = new(0, 10), Layout = Layout.Row(16),
-        Children = [.. Rush.Prize.Select(reward => new MainRewardIcon(reward))],
+        Children = [.. Rush.Prize.Select((reward, i) => new MainRewardIcon(reward, i))],
     };
 
     private void ShowRound()
