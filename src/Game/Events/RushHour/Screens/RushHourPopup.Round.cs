@@ -63,6 +63,7 @@ public sealed partial class RushHourPopup
             if (avatar.Active || !Rush.BotManager.IsBotJoined(bot)) continue;
             isNew = avatar.Active = true;
             avatar.Come();
+            if (bot.Score == 0) avatar.Begin();
         }
         if (isNew) WriteRanks();
     }
