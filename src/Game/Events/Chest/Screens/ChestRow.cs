@@ -5,6 +5,8 @@ public sealed class ChestRow : Node
 {
     private const float Large = 330, Small = 216;
     private readonly List<(ChestView View, Label Says)> chests = [];
+    /// <summary>How long today's chest can still be filled.</summary>
+    private readonly TimePill dayLeft = new(new TimeLeft(Chests.NextDay)) { Scale = .8f };
 
     private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
 
@@ -33,7 +35,8 @@ public sealed class ChestRow : Node
         chests.Add((view, says));
         return new ZimoButton
         {
-            Anchor = Place.Bottom, Layout = Layout.Column(8), Children = [view, pill], OnTap = () => Peek(day),
+            Anchor = Place.Bottom, Layout = Layout.Column(8), OnTap = () => Peek(day),
+            Children = [.. When(isToday, () => dayLeft), view, pill],
         };
     }
 
@@ -54,6 +57,7 @@ public sealed class ChestRow : Node
         {
             foreach (var (day, (_, says)) in chests.Index())
                 says.Parent!.Active = (says.Text = SaysOf(day)) != "";
+            dayLeft.Active = Chests.IsInProgress && !Chests.IsCurrentChestFull && Chests.NextDay > Util.DateUtcNow;
             yield return Wait.RealSeconds(.2f);
         }
     }
