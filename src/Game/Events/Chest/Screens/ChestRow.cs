@@ -23,6 +23,7 @@ public sealed class ChestRow : Node
     {
         bool isToday = day == Chests.Day;
         var view = new ChestView(day, Chests.Chests[day].RequiredRank, isToday ? Large : Small) { Mood = MoodOf(day) };
+        if (day > Chests.Day) view.Add(new Icon("locked", 84) { Offset = new(0, 50) });
         var says = new Label
         {
             FontSize = isToday ? 54 : 36, Weight = 800, Lines = isToday ? 1 : 2, Color = Palette.Paper,
@@ -65,7 +66,7 @@ public sealed class ChestRow : Node
     private string SaysOf(int day)
     {
         int needed = Chests.Chests[day].RequiredRank, today = Chests.Day;
-        if (this[day].Mood == ChestMood.Open) return "";
+        if (this[day].Mood == ChestMood.Open) return "<icon=check-mark-button>";
         if (day <= today) return $"{Math.Min(this[day].Eaten, needed)}/{needed}";
         if (day > today + 1) return Text.LiveOps("treasure_chest_day_after");
         if (!Chests.IsCurrentChestFull) return Text.LiveOps("treasure_chest_tomorrow");
