@@ -133,11 +133,12 @@ public sealed class TreasureChestTests : EventTest
 
     /// <summary>However the player leaves: it doesn't come again.</summary>
     [Theory]
-    [InlineData("finish")]
-    [InlineData("close")]
-    public void An_end_that_was_told_is_the_end(string button)
+    [InlineData("finish", true)]
+    [InlineData("close", true)]
+    [InlineData("finish", false)]
+    public void An_end_that_was_told_is_the_end(string button, bool isSolo)
     {
-        Begin(isSolo: true, 9, 9, 9);
+        Begin(isSolo, 9, 9, 9);
         Chests.Open();
         Pass(TimeSpan.FromHours(73));
         Assert.Equal(EventState.Ending, Chests.State);

@@ -26,7 +26,9 @@ public sealed partial class TreasureChestPopup : PopupBase
     {
         Listen(Chests.stateChanged, () =>
         {
-            if (Chests.State == EventState.Ending && stage.Find<ChestRow>() != null) SayGoodbye();
+            if (Chests.State != EventState.Ending) return;
+            if (stage.Find<ChestRow>() != null) SayGoodbye();
+            else if (slot.Find<BigButton>("play") != null) Start(Refresh());
         });
         Data.hasUnshownProgress = false;
         Data.Save();
