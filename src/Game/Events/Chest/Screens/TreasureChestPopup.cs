@@ -81,7 +81,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         isToldEnd = true;
         string how = Chests.HasClaimedLastRewards ? "completed" : "time_up";
         slot.Refill([.. When(!Data.isSoloPlayer, () => Seats(Chests.Team.Entries())),
-            new Words(Text.LiveOps("treasure_chest_" + how)), WayOn()]);
+            .. When(how == "time_up", () => Timer), new Words(Text.LiveOps("treasure_chest_" + how)), WayOn()]);
     }
 
     protected override void OnLeave()
