@@ -54,10 +54,18 @@ public sealed partial class TreasureChestPopup
 
     private static Node Seats(List<TreasureChestPlayerEntry> members) => new()
     {
-        Layout = Layout.Row(8),
-        Children = [.. Enumerable.Range(0, Chests.Team.GetMaxPlayers).Select(seat =>
-            new AvatarTreasureScoreUI(members.ElementAtOrDefault(seat),
-                members.ElementAtOrDefault(seat)?.GetChestScore(Chests.Day) ?? 0, Chests.Team.ColourOf(seat)))],
+        Layout = Layout.Column(20),
+        Children =
+        [
+            new Label(Text.LiveOps("treasure_chest_members")) { FontSize = 46, Weight = 800 },
+            new Node
+            {
+                Layout = Layout.Row(8),
+                Children = [.. Enumerable.Range(0, Chests.Team.GetMaxPlayers).Select(seat =>
+                    new AvatarTreasureScoreUI(members.ElementAtOrDefault(seat),
+                        members.ElementAtOrDefault(seat)?.GetChestScore(Chests.Day) ?? 0, Chests.Team.ColourOf(seat)))],
+            },
+        ],
     };
 
     private static List<Color> Shares(IEnumerable<int> bySeat) =>
