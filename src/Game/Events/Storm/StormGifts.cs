@@ -23,13 +23,14 @@ public sealed class StormGifts : Node
         Picked?.Invoke(package);
     }
 
+    /// <summary>When the bar is full they come in.</summary>
     protected override void OnShow()
     {
         for (int i = 0; i < Count; i++)
         {
             var package = packages[i];
             package.Tween(.5f, t => (package.Scale, package.Opacity) = (t, Math.Clamp(t * 2, 0, 1)), Ease.Settle,
-                .3f + .1f * i);
+                StormProgress.Takes + .1f * i);
         }
     }
 

@@ -3,16 +3,21 @@ namespace Zimoweave;
 /// <summary>The way to the next cloud, and the package behind it. What is new runs into the bar.</summary>
 public sealed class StormProgress : Node
 {
+    private const float Pause = .45f, Filling = 1;
+    /// <summary>Seconds until the bar has arrived.</summary>
+    public const float Takes = Pause + Filling;
+
     private readonly GenericProgressBar bar = new() { Height = 72, Colour = Palette.Grape };
     private readonly Icon energy = new("high-voltage", 96);
     private readonly float from, to;
 
-    public StormProgress(StormEventController storm)
+    /// <param name="isWhole">The cloud has gone: all of its way is shown once more.</param>
+    public StormProgress(StormEventController storm, bool isWhole = false)
     {
         var data = storm.PlayerData;
         int cloud = data.cloudsCollected;
         var (now, needed) = storm.GetCurrentUiProgressData(cloud, data.energyCollected);
-        (from, to) = (Math.Max(0, now - data.animationEnergy) / (float)needed, now / (float)needed);
+        (from, to) = (isWhole ? 0 : Math.Max(0, now - data.animationEnergy) / (float)needed, now / (float)needed);
         if (now < needed)                                       // else the rest belongs to the next cloud
         {
             data.animationEnergy = 0;
@@ -32,8 +37,8 @@ public sealed class StormProgress : Node
 
     private Steps Run()
     {
-        yield return Wait.Seconds(.45f);
+        yield return Wait.Seconds(Pause);
         energy.Tween(.6f, t => energy.Scale = 1 + .25f * t, Ease.Punch(3));
-        bar.ShiftProgress(to);
+        bar.ShiftProgress(to, duration: Filling);
     }
 }
