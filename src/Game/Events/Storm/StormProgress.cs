@@ -17,16 +17,18 @@ public sealed class StormProgress : Node
         var data = storm.PlayerData;
         int cloud = data.cloudsCollected;
         var (now, needed) = storm.GetCurrentUiProgressData(cloud, data.energyCollected);
-        (from, to) = (isWhole ? 0 : Math.Max(0, now - data.animationEnergy) / (float)needed, now / (float)needed);
+        bool isDone = storm.IsSkyClear;
+        int before = isWhole ? 0 : storm.IsInProgress ? Math.Max(0, now - data.animationEnergy) : now;
+        (from, to) = (before / (float)needed, now / (float)needed);
         if (now < needed)                                       // else the rest belongs to the next cloud
         {
             data.animationEnergy = 0;
             data.Save();
         }
-        var package = new RewardBoxSkin(130);
-        package.SetupBoxSkin(RewardPackage.RankOf(cloud));
-        bar.Add(new BarLabel($"{now}/{needed}"));
-        (Width, Layout, Children) = (800, Layout.Row(14), [energy, bar, package]);
+        var package = new RewardBoxSkin(130, RewardPackage.RankOf(cloud));
+        if (!isDone) bar.Add(new BarLabel($"{now}/{needed}"));
+        (Width, Layout, Children) =
+            (800, Layout.Row(14), [energy, bar, isDone ? new Icon("check-mark-button", 96) : package]);
     }
 
     protected override void OnShow()
