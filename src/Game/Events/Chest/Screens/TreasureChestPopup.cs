@@ -96,10 +96,22 @@ public sealed partial class TreasureChestPopup : PopupBase
         Chests.HandleRewards();
         var row = new ChestRow();
         stage.Refill(row);
-        for (int day = 0; day <= Chests.Day; day++)
-            row[day].Eat([.. Enumerable.Repeat(Palette.Sun, Data.chestScores[day])]);
+        for (int day = 0; day < Chests.Day; day++) Eat(row[day], Data.chestScores[day]);
         slot.Refill(Timer, new Words(Text.LiveOps("treasure_chest_desc")), WayOn());
         Start(OpenChests(row));
+    }
+
+    private static void Eat(ChestView chest, int wins) => chest.Eat([.. Enumerable.Repeat(Palette.Sun, wins)]);
+
+    /// <summary>Today's wins go in before the player's eyes, in a few bites.</summary>
+    private static Steps Feed(ChestView chest, int wins)
+    {
+        int bites = chest.Mood == ChestMood.Open ? 0 : Math.Min(wins, 4);
+        for (int bite = 1; bite <= bites; bite++)
+        {
+            Eat(chest, wins * bite / bites);
+            yield return Wait.Seconds(.2f);
+        }
     }
 
     // ---- the chests that are full
@@ -111,7 +123,11 @@ public sealed partial class TreasureChestPopup : PopupBase
     {
         if (!Chests.IsInProgress) SayGoodbye();
         bool isFull = Data.chestsClaimed.Exists(claim => claim.WaitsToOpen);
-        using (isFull ? BlockInput("showingRewards") : null) yield return Wait.Seconds(.6f);       // nobody misses it
+        using (isFull ? BlockInput("showingRewards") : null)                                       // nobody misses it
+        {
+            yield return Wait.Seconds(.6f);
+            if (Data.isSoloPlayer) yield return Start(Feed(row.Today, Data.chestScores[Chests.Day]));
+        }
         while (Chests.OpenNext() is { } claim)
         {
             var way = slot.Find<BigButton>()!;
