@@ -325,4 +325,21 @@ public sealed class LavaTests : EventTest
         GoOn("continue", 6);
         Assert.Equal((coins + 667, false, false), (Coins, popups.IsAnyPopupOpened(), Lava.isEventActive));
     }
+
+    /// <summary>What the player before was on is still known here.</summary>
+    [Fact]
+    public void Whoever_starts_over_meets_the_first_run_at_its_level_again()
+    {
+        StartOnFreeMap(25);
+        OnboardingEvents.CheckOnboardingEventStart(25);
+        Assert.True(Lava.IsInProgress);
+        Player.ClearPlayerSave();
+        Lava.Check();
+        Assert.False(Lava.isEventActive);
+        Now = Now.AddDays(2);
+        Player.SetLevelAndChapter(25, false);
+        OnboardingEvents.CheckOnboardingEventStart(25);
+        Lava.Check();
+        Assert.Equal((true, Now.AddDays(1)), (Lava.IsInProgress, Lava.RunEnds));
+    }
 }

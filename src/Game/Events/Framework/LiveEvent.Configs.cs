@@ -87,8 +87,8 @@ public abstract partial class LiveEvent<TConfig, TData>
     {
         var (data, config) = (PlayerData, known.Config);
         bool isOpen = data.version == config.Version && IsOpen(config);
-        return isOpen && (config.OnboardingEvent || Owes(config))
-            || config.OnboardingEvent && data.version < 1 && !Game.IsOnboardingCompleted;
+        bool mayBegin = data.version < 1 && config is { OnboardingEvent: true, IsAvailable: true };
+        return isOpen && (config.OnboardingEvent || Owes(config)) || mayBegin && !Game.IsOnboardingCompleted;
     }
 
     private static bool HasBegun(Known known) =>
