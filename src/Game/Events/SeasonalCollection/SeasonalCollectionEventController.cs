@@ -32,6 +32,15 @@ public sealed class SeasonalCollectionEventController()
         return null;
     }
 
+    internal override List<string> Announce(List<string> texts)
+    {
+        var known = base.Announce(texts);
+        if (!Runs.Any(run => run.CustomConditions!.DateStart < Util.DateUtcNow))
+            DebugLogger.Log(LoggingTopic.Backend, "Seasonal Collection Event not active, no map icon (configs read: "
+                + $"{known.Count}, none of them has started yet)");
+        return known;
+    }
+
     private readonly HashSet<string> reported = [];
 
     /// <summary>For whoever runs the game: what is wrong with the season, each thing once.</summary>
