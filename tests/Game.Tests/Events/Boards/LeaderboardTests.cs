@@ -231,6 +231,21 @@ public sealed class LeaderboardTests : EventTest
     }
 
     [Fact]
+    public void Who_has_come_among_the_best_three_leaps_onto_the_podium_from_the_old_place()
+    {
+        StartWeek();
+        WinForPoints(300);
+        Stats.PreviousRank = 7;
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
+        var popup = App.Root.Find<ShowLeaderboardsPopup>()!;
+        Assert.True(Host.RunUntil(() => popup.Children.OfType<Portrait>().Any()));
+        var winner = popup.Find<Podium>()![1].Find<Portrait>()!.Parent!;
+        Assert.Equal(0, winner.Opacity);
+        Assert.True(Host.RunUntil(() => Stats.PreviousRank == 1));
+        Assert.Equal(1, winner.Opacity);
+    }
+
+    [Fact]
     public void The_way_to_the_board_tells_a_better_place_and_only_that()
     {
         StartWeek();
