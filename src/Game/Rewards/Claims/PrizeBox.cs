@@ -18,6 +18,7 @@ public static class PrizeBox
         WayHome.HoldBack(rewards);
         using var block = over.BlockInput("a prize flies");
         using var haste = over.Own(new Haste());
+        UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
         var flyer = over.Add(new RewardBoxSkin(RewardPopup.GiftSize, rank) { Loose = true });
         yield return Wait.Layout;
         var way = flyer.ToLocal(box.Center) - flyer.Extent / 2;
