@@ -56,6 +56,8 @@ public abstract partial class BoardPopup
     /// <summary>The box of the player's place, if it is to be seen.</summary>
     protected virtual RankBox? MyBox => All<RankBox>().FirstOrDefault(box => box.IsMine);
 
+    protected virtual bool IsPrizeTitled => true;
+
     /// <summary>It flies out and opens.</summary>
     private void OnPaid(List<Reward> won)
     {
@@ -64,7 +66,7 @@ public abstract partial class BoardPopup
         else if (MyBox is { } box)
         {
             (box.Parent as RankBadge)?.Add(new Icon("check-mark-button", 72) { Offset = new(0, -22) });
-            PrizeBox.Open(this, box, box.Dress, won, ShowsOthersFirst ? null : Done);
+            PrizeBox.Open(this, box, box.Dress, won, ShowsOthersFirst ? null : Done, isTitled: IsPrizeTitled);
         }
         else PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(won), onHideCallback: Done,
             showOverCurrentPopup: true);

@@ -15,6 +15,7 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     protected override bool HasCross => !isFromBar;
     protected override bool IsLeftByButtons => true;
     protected override float Rows => 5.5f;
+    protected override bool IsPrizeTitled => false;
     protected override Node Stage(Podium podium) => podium.In(new Stadium(), Stadium.Bar);
 
     /// <summary>The bar's buttons stay below it.</summary>

@@ -28,6 +28,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     protected override float Rows =>
         MathF.Max(2, (App.Current.Root.Extent.Y - Surface - Feet - UnderWater) / (LeaderboardItem.Tall + 12) - .1f);
 
+    protected override bool IsPrizeTitled => false;
     protected override bool IsOnline => EndlessEventController.IsOnline;
 
     /// <summary>Zimo has come out of the water to say it.</summary>
