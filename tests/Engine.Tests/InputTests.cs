@@ -121,6 +121,16 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void A_key_taps_a_button_after_a_right_click_too()
+    {
+        int taps = 0;
+        var button = Add(new Button { Size = 200, OnTap = () => taps++ });
+        Host.Drag(rightButton: true, button.Center);
+        App.Input.Tap(button);
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
     public void One_writes_in_a_text_box_and_escape_leaves_it_before_it_goes_back()
     {
         int back = 0;

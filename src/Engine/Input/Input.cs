@@ -129,8 +129,8 @@ public sealed class Input(App app)
     public void Tap(Node node)
     {
         if (!Reaches(node, node.Center)) return;
-        Tell(node, Phase.Press, node.Center);
-        if (node.Shown) Tell(node, Phase.Release, node.Center);
+        Tell(node, Phase.Press, node.Center, isKey: true);
+        if (node.Shown) Tell(node, Phase.Release, node.Center, isKey: true);
     }
 
     internal void Focus(TextBox? box)
@@ -225,14 +225,18 @@ public sealed class Input(App app)
         if (node is { Shown: true }) Tell(node, Phase.Cancel, last);
     }
 
-    private bool Tell(Node node, Phase phase, Vector2 at)
+    private bool Tell(Node node, Phase phase, Vector2 at, bool isKey = false)
     {
         bool isTaken = true, isTap = phase == Phase.Release && IsOn(node, at);
         if (phase == Phase.Press && Matrix3x2.Invert(ListOf(node), out var back))
             touched = (node.World * back, node.ToLocal(at));
         Answer(node, () =>
         {
-            try { isTaken = node.Tell(new Touch(phase, node.ToLocal(at), at, at - last, secondary, isTap)); }
+            try
+            {
+                isTaken = node.Tell(
+                    new Touch(phase, node.ToLocal(at), at, at - last, secondary && !isKey, isTap));
+            }
             catch (Exception e) { Log.Error(e, node); }
         });
         return isTaken;
