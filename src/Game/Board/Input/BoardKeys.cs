@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BoardKeys : Node
 {
-    private static readonly Dictionary<Key, Vector2Int> ways = new()
+    public static readonly IReadOnlyDictionary<Key, Vector2Int> Ways = new Dictionary<Key, Vector2Int>
     {
         [Key.Up] = new(1, 0), [Key.Down] = new(-1, 0), [Key.Left] = new(0, -1), [Key.Right] = new(0, 1),
     };
@@ -48,7 +48,7 @@ public sealed class BoardKeys : Node
         if (!TileManager.boardReadyToPlay || board.endCoroutineAlreadyCalled || view.IsTouched) return;
         if (!Active) at = new(board.GridSize.x / 2, board.GridSize.y / 2);
         if (!App.Current.Input.Reaches(view, view.OnScreen(at))) return;
-        if (ways.TryGetValue(key, out var way)) Move(way);
+        if (Ways.TryGetValue(key, out var way)) Move(way);
         else if (key is Key.Space or Key.X && Active && played == null
             && App.Current.RealTime >= uncovered + PopupBase.LookTime)      // else it was meant for the popup
         {

@@ -151,6 +151,30 @@ public sealed class ZimodokuTests : EventTest
         Assert.Equal(shapes[0].Cells.Count, Game.levelStats.score);
     }
 
+    [Fact]
+    public void Keys_carry_a_shape_over_the_box_lay_it_and_take_another_one()
+    {
+        Game.StartZimodokuLevel();
+        StartGame();
+        BlockShape[] shapes = [.. Scene!.Find<BlockTable>()!.All<BlockShape>()];
+        void Press(params Key[] keys)
+        {
+            foreach (var key in keys)
+            {
+                Host.Press(key);
+                Host.Run(.3f);
+            }
+        }
+
+        Press(Key.Right, Key.X);
+        Assert.Same(shapes[1], Scene.Shapes.Held);
+        Press([.. Enumerable.Repeat(Key.Down, 9), .. Enumerable.Repeat(Key.Left, 9), Key.Space]);
+        Assert.Equal(shapes[1].Cells.Count, Game.levelStats.score);
+        Assert.All(shapes[1].Cells, cell => Assert.True(Scene.Board.IsFilled(cell)));
+        Press(Key.Up);
+        Assert.Same(shapes[0], Scene.Shapes.Held);
+    }
+
     /// <summary>In the hand, and on the last bit of its way into the box.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_shape_lies_where_it_was_meant_to_when_the_window_changes(bool isLanding)

@@ -39,7 +39,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
                     new RoundButton("gear", options.Toggle, 96) { Name = "pause" },
                 ],
             },
-            lesson, options,
+            lesson, options, new BlockKeys(table, shapeShifterUi),
         ];
     }
 

@@ -17,6 +17,13 @@ public sealed class ShapeShifterUi(
     /// <summary>What the player holds.</summary>
     public BlockShape? Held => shown.Find(one => one.Seen.IsHeld).Seen;
 
+    /// <summary>The next one in the tray that fits somewhere; after the last the first one.</summary>
+    public BlockShape? After(BlockShape? seen)
+    {
+        int next = shown.FindIndex(one => one.Seen == seen) + 1;
+        return shown.Skip(next).Concat(shown).Select(one => one.Seen).FirstOrDefault(one => !one.IsUseless);
+    }
+
     /// <summary>The new ones come up one after another. Nobody has to wait for the last.</summary>
     public void IntroduceShapes()
     {

@@ -1,0 +1,48 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Plays with blocks from the keyboard: arrows take a shape and move it from cell to cell, space or enter lays it down,
+/// and X takes another one. All of it is what a finger would do.
+/// </summary>
+public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
+{
+    private Vector2Int at = new(ZimodokuBoard.GridSize / 2, ZimodokuBoard.GridSize / 2);
+    private BlockShape? carried;
+
+    private static Input Finger => App.Current.Input;
+
+    protected override void OnEnter() => Listen(Finger.KeyPressed, Press);
+
+    private void Press(Key key)
+    {
+        bool moves = BoardKeys.Ways.TryGetValue(key, out var way);
+        if (shapes.Held is not { } held)
+        {
+            if (moves || key == Key.X) Take(shapes.After(null));
+        }
+        else if (held != carried) return;                                   // the mouse holds it
+        else if (key is Key.Space or Key.Enter) Finger.Send(Phase.Release, Over(held));
+        else if (key == Key.X) Take(shapes.After(held));
+        else if (moves) Carry(held, way);
+    }
+
+    private void Take(BlockShape? shape)
+    {
+        if (shape == null || !Finger.Reaches(shape, shape.Center)) return;
+        carried = shape;
+        Finger.Send(Phase.Press, shape.Center);
+        Carry(shape, default);
+    }
+
+    private void Carry(BlockShape shape, Vector2Int way)
+    {
+        at += way;
+        at = new(Math.Clamp(at.x, 0, ZimodokuBoard.GridSize - 1 - shape.Cells.Max(cell => cell.Row)),
+            Math.Clamp(at.y, 0, ZimodokuBoard.GridSize - 1 - shape.Cells.Max(cell => cell.Column)));
+        Finger.Send(Phase.Drag, Over(shape));
+    }
+
+    /// <summary>Where a finger holds it over its place.</summary>
+    private Vector2 Over(BlockShape shape) =>
+        table.Box.Middle(at.x, at.y) - shape.Corner + new Vector2(0, shape.High);
+}
