@@ -55,6 +55,7 @@ public sealed class InGameMessagesPopup : PopupBase
                 .. When(letter.Rewards is { Count: > 0 }, () => new Icon("wrapped-gift", 76)),
             ];
             SetOnClickEvent(open);
+            LeadsOn = true;
         }
     }
 }

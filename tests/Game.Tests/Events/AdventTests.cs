@@ -291,6 +291,9 @@ public sealed class AdventTests : EventTest
         Host.Run(2);
         SetClock(2, 8);
         Assert.Equal((false, true), (Window(1).Calls, Window(2).Calls));
+        Host.Press(Key.Enter);
+        Host.Step(2);
+        Assert.Equal([2], Data.OpenedDoors);
     }
 
     [Fact]

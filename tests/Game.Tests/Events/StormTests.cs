@@ -68,7 +68,7 @@ public sealed class StormTests : EventTest
         App.Input.BackKey.Raise(true);
         PopupManager.Instance.PressCloseButton();
         Host.Run(1);
-        Host.Tap(popup.Find<RewardPackage>()!);                     // it is still there: a gift isn't left behind
+        Host.Press(Key.Enter);                                      // it is still there: a gift isn't left behind
         Host.Run(5);
         Assert.Equal(10, Coins);
         Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);

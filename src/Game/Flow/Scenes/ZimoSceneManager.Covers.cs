@@ -60,7 +60,7 @@ public sealed partial class ZimoSceneManager
             if (wayOut.Children.Count > 0) yield break;
             wayOut.Add(new BigButton(Text.Misc("go_on_playing"), giveUp)
             {
-                Name = "go on", Tone = Tone.Blue, Width = 640,
+                Name = "go on", Tone = Tone.Blue, Width = 640, LeadsOn = true,
             }).FadeIn(.3f);
         }
     }

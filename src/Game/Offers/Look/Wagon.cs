@@ -53,7 +53,7 @@ internal sealed class Wagon : Node
             Add(new BigButton(step.Says, step.Take)
             {
                 Width = 268, Height = 96, Radius = 40, Padding = new(18, 0, 18, 14), Anchor = Place.Bottom,
-                Offset = V(0, -28), Tone = step.IsFree ? Tone.Red : Tone.Green,
+                Offset = V(0, -28), Tone = step.IsFree ? Tone.Red : Tone.Green, LeadsOn = step.IsFree,
             });
             return;
         }

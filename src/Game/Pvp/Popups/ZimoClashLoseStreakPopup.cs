@@ -37,7 +37,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
                     () => new BigButton(Text.LiveOps("keep"), () => SetupKeepStreakState(true)) { Name = "no" }),
                 new BigButton(Text.LiveOps("start_over"), () => Start(Leave(scene.Lose())))
                 {
-                    Name = "yes", Tone = CanBeKept ? Tone.Blue : Tone.Warm, Costs = true,
+                    Name = "yes", Tone = CanBeKept ? Tone.Blue : Tone.Warm, Costs = CanBeKept,
                 },
             ],
         };

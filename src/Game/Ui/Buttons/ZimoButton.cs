@@ -26,7 +26,7 @@ public class ZimoButton : Button
     } = true;
 
     /// <summary>The one to tap next: a key does it, too.</summary>
-    public virtual bool LeadsOn => false;
+    public virtual bool LeadsOn { get; set; }
 
     protected virtual void ShowInteractable() => Opacity = Interactable ? 1 : .5f;
 

@@ -156,6 +156,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         {
             var state = window.Day <= Advent.DoorCount ? Advent.GetDoorState(window.Day) : Locked;
             (window.Calls, window.Open) = (state == AvailableToday, state == Opened ? 1 : 0);
+            window.Find<ZimoButton>()!.LeadsOn = window.Calls;
             var sign = signs[window.Day];
             sign.Picture = state == Locked ? "locked" : "coin";
             sign.Active = state == Locked || state == Missed && Advent.EventData.IsUsable(window.Day);

@@ -14,7 +14,6 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
     private readonly Icon picture = new("door", 124) { Anchor = Place.Top };
     private readonly Icon collectedMark = new("check-mark-button", 54) { Anchor = Place.TopRight };
     private readonly BigButton buyButton;
-    private bool calls;
 
     public AdventCalendarRewardSlot(AdventCalendarPopup calendar, int day)
     {
@@ -37,16 +36,16 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
 
     public void Setup(AdventCalendarRewardSlotState state, int cost)
     {
-        (calls, picture.Opacity) = (state == AvailableToday, state == Opened ? .45f : 1);
+        (LeadsOn, picture.Opacity) = (state == AvailableToday, state == Opened ? .45f : 1);
         (collectedMark.Active, buyButton.Active) = (state == Opened, state == Missed && cost > 0);
         buyButton.buttonText.Text = $"<icon=coin> {cost}";
-        SetOnClickEvent(calls ? calendar.OnDoorTapped : null);
+        SetOnClickEvent(LeadsOn ? calendar.OnDoorTapped : null);
     }
 
     protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
-        float time = calls ? App.Current.Time % Rhythm : Hop;
+        float time = LeadsOn ? App.Current.Time % Rhythm : Hop;
         picture.Shift = new(0, time < Hop ? -16 * MathF.Abs(MathF.Sin(time / Hop * MathF.Tau)) : 0);
     }
 }
