@@ -11,12 +11,15 @@ public sealed class EncouragementMessage : Node
     private static readonly Message awesome = new("awesome", 4, Tone.Blue);
     private static readonly Message genius = new("genius", 4, Tone.Violet);
     private static readonly Message nice = new("nice", 1, Tone.Green);
+    private const float Way = 40, Edge = 30;
     private static readonly Curve arch = along => 4 * along * (1 - along);
 
     /// <summary>
     /// How far above the board, and beside its middle: over Zimo's feelers or next to him, never over the face.
     /// </summary>
     public float Rise = 70, Aside;
+    /// <summary>They stand at the upper right.</summary>
+    public Node Counters = null!;
 
     private readonly TileManager board;
     private readonly HashSet<Message> said = [];
@@ -63,7 +66,7 @@ public sealed class EncouragementMessage : Node
         bool hasBoss = board.theBoss != null;                   // who hits a boss wants to see its face
         shown = Add(new TextCurveShape(Text.Misc(message.TextKey))
         {
-            Anchor = hasBoss && Aside == 0 ? new(.3f, 0) : Place.Top, Pivot = Aside > 0 ? Place.Left : Place.Center,
+            Anchor = hasBoss && Aside == 0 ? new(.3f, 0) : Place.Top,
             FontSize = Aside != 0 ? 100 : hasBoss ? 110 : 140, VertexCurve = arch, CurveScale = 34,
             Outline = message.Tone.Edge, OutlineWidth = 13,
         });
@@ -72,11 +75,23 @@ public sealed class EncouragementMessage : Node
 
     private Steps Play(TextCurveShape label)
     {
-        label.Tween(1.3f, t => label.Shift = new(Aside, -Rise - 40 * t), Ease.Linear);
-        label.Tween(.32f, t => label.Scale = t, Ease.Back(2.4f));
+        var (aside, size) = PlaceFor(label);
+        label.Tween(1.3f, t => label.Shift = new(aside, -Rise - Way * t), Ease.Linear);
+        label.Tween(.32f, t => label.Scale = size * t, Ease.Back(2.4f));
         yield return Wait.Seconds(.95f);
         yield return label.FadeOut(.3f);
         if (shown == label) (current, shown) = (null, null);
         label.Remove();
+    }
+
+    /// <summary>How far beside its place it is said, and how large, for it not to lie under the counters.</summary>
+    private (float Aside, float Size) PlaceFor(TextCurveShape label)
+    {
+        float wide = label.TextWidth;
+        if (Aside > 0) return (-Aside - wide / 2, 1);                                   // at Zimo's other side
+        var (middle, counters) = (ToScreen(new(Extent.X * label.Anchor.X, -Rise - Way)), Counters.Bounds);
+        if (Aside < 0 || middle.Y - .3f * label.FontSize > counters.Bottom) return (Aside, 1);
+        float right = counters.Left - Edge, size = MathF.Min(1, (right - Edge) / wide);
+        return (MathF.Min(0, right - size * wide / 2 - middle.X), size);
     }
 }

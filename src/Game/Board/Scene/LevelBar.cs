@@ -48,6 +48,9 @@ public sealed class LevelBar : Node
         LieAbove();
     }
 
+    /// <summary>What is counted in this level.</summary>
+    public Node Counters => counters;
+
     private static readonly Layout inRow = Layout.Row(Gap);
 
     protected override void OnEnter() => _ = new UiPopupInteraction(title);         // the coins take its place

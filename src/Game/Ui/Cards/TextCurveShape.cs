@@ -21,7 +21,7 @@ public sealed class TextCurveShape : Node
     public TextCurveShape(string text) => Text = text;
 
     private Letter[] Letters => field ??= [.. Text.EnumerateRunes().Select(rune => LetterOf(rune.ToString()))];
-    private float TextWidth => Letters.Sum(letter => letter.Width);
+    public float TextWidth => Letters.Sum(letter => letter.Width);
 
     /// <summary>In the first of the game's fonts that has it: those of other scripts lack what Baloo has.</summary>
     private Letter LetterOf(string text)
