@@ -55,7 +55,7 @@ public sealed class BySea : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(870, 1515, 300, 230, Still(Harbour))
+        new(870, 1515, 300, 280, Still(Harbour))
         {
             SignAt = V(0, -96), Life = [Moving(-205, 14, Moves.Bob(5, 3.2f), c => c.Boat(200, coral, yellow))],
         },
@@ -67,6 +67,17 @@ public sealed class BySea : Island
         new(215, 815, 360, 250, Still(Village)) { Life = [Smoke(0), Smoke(.5f)] },
         new(450, 450, 360, 370, [Still(c => c.WheelStand(0, 0, 330)), Rim(), .. Cabins()]) { SignAt = V(-112, 44) },
     ];
+
+    /// <summary>By itself the harbour needs some water, and its boat close by.</summary>
+    public override Spot Portrait(int mission) => mission > 0 ? base.Portrait(mission)
+        : new(0, 0, 300, 200, Still(Basin), Moving(-56, 8, Moves.Bob(4, 3.2f), c => c.Boat(150, coral, yellow)));
+
+    private void Basin(Clay c)
+    {
+        c.Pond(0, -14, 270, cream);
+        c.Barrel(4, -64, 62);
+        c.Pier(76, -156, 68);
+    }
 
     private void Harbour(Clay c)
     {
