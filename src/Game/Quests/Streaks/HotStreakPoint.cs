@@ -5,7 +5,7 @@ public sealed class HotStreakPoint : Node
 {
     private static readonly Vector2 foot = new(.5f, .68f);
 
-    private readonly Icon flame;
+    private readonly Icon cold, flame;
     private readonly Node warm;
     private readonly Label factor;
     private readonly float side, phase;
@@ -21,7 +21,7 @@ public sealed class HotStreakPoint : Node
         (Width, Height) = (wide, wide * 1.5f);
         Children =
         [
-            new Icon("cold-fire", side) { Anchor = foot, Pivot = Place.Bottom },
+            cold = new Icon("cold-fire", side) { Anchor = foot, Pivot = Place.Bottom },
             warm = new Node
             {
                 Width = side, Height = side, Clips = true, Anchor = foot, Pivot = Place.Bottom,
@@ -39,6 +39,7 @@ public sealed class HotStreakPoint : Node
     public void Fill(float part)
     {
         (Burns, warm.Clips) = (part >= 1, part < 1);
+        cold.Opacity = Burns ? 0 : 1;                       // else it is seen beside the one that flickers
         warm.Shift = new(0, side * (1 - part));             // the flame stays, and is seen from there on
         flame.Shift = -warm.Shift;
     }
@@ -56,7 +57,7 @@ public sealed class HotStreakPoint : Node
         if (Burns) return;
         Fill(1);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
-        flame.Tween(.5f, t => flame.Scale = .3f + .7f * t, Ease.Back(4));
+        flame.Tween(.5f, t => (flame.Scale, cold.Opacity) = (.3f + .7f * t, Math.Clamp(1 - t, 0, 1)), Ease.Back(4));
         var sparks = Add(new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false });
         var (middle, size) = (Extent * new Vector2(.5f, .35f), Extent.X);
         sparks.Burst(middle, 16, size * 5, size * .13f, .7f, Palette.Sun, Palette.Coral);
