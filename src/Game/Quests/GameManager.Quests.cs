@@ -3,6 +3,8 @@ namespace Zimoweave;
 /// <summary>Quests and prizes on the map: the signs on their doors, and what comes by itself.</summary>
 public sealed partial class GameManager
 {
+    private Countdown? newDay;
+
     private DailyQuestSave Quests => playerInfo.DailyQuests;
 
     public bool IsFirstQuestDay => DailyQuestSave.IsUnlocked && Quests.day == 0;
@@ -45,5 +47,14 @@ public sealed partial class GameManager
         if (waits)
             PopupQueue.Instance.AddToActivePopup("daily_prize", () => playerInfo.DailyPrize.currentPrizeAvailable);
         AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, waits);
+        newDay?.End();
+        newDay = Until(Util.Day.AddDays(1), BeginDay, clock: () => Util.DateNow);
+    }
+
+    /// <summary>Another prize waits for certain: who has only looked on for a while sees the sign, too.</summary>
+    private void BeginDay()
+    {
+        AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, DailyPrizeSave.IsUnlocked);
+        ShowWhatIsDue();
     }
 }

@@ -41,6 +41,17 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         Assert.True(Host.RunUntil(() => Game.AttentionIndicatorSpawner.IsIndicatorActive(DailyPrize), 5));
     }
 
+    [Fact]
+    public void The_new_days_gift_is_announced_at_midnight()
+    {
+        StartOnFreeMap(60);
+        Player.DailyPrize.Claim();
+        Game.CheckForDailyPrize();
+        Host.Run(61);                                                   // the player only looks on
+        Now += Util.Day.AddDays(1) - Util.DateNow;
+        Assert.True(Host.RunUntil(() => Game.AttentionIndicatorSpawner.IsIndicatorActive(DailyPrize), 2));
+    }
+
     [Theory, InlineData(1970), InlineData(9999)]
     public void However_wrong_the_clock_is_one_can_play(int year)
     {
