@@ -210,6 +210,7 @@ public sealed class ShopTests : ShopTest
         Tap<BigButton>("buy help");
         Tap<BigButton>("pay");
         Host.Run(2);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.LevelFailed));      // the heart comes last
         Tap<BigButton>("continue");
         Assert.Equal((1, true, 0), (Game.livesCount, IsClear, Game.GetLevelRewindAmount()));
         Assert.Equal((coins + 1000, shovels + 1), (Coins, Player.Currencies.Get(Consumable.BoosterShovel)));

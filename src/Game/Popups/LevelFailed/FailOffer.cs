@@ -12,14 +12,15 @@ public sealed class FailOffer : Tray
 
     /// <summary>None, if there is none for this player.</summary>
     /// <param name="bought">The life; all the rest is in the wallet.</param>
-    public static FailOffer? Make(Action bought)
+    /// <param name="seen">The player has seen the rest: the level goes on.</param>
+    public static FailOffer? Make(Action bought, Action seen)
     {
         if (!IsOpen) return null;
         if (!Game.ShouldKeepFailContext)
             Game.CurrentSegmentedFailOffer = EventsManager.FailOfferContext!.SegmentedFailOfferList
                 .Find(offer => offer.SegmentationConditions?.PassedConditions() == true);
         return Game.CurrentSegmentedFailOffer is { } offer && Store.HasProductData(offer.ProductID)
-            ? new FailOffer(offer, bought) : null;
+            ? new FailOffer(offer, bought, seen) : null;
     }
 
     private static bool IsOpen =>
@@ -28,7 +29,7 @@ public sealed class FailOffer : Tray
         && (context.DaysUntilOfferExpires < 1 || Player.DaysSinceInstall < context.DaysUntilOfferExpires)
         && (context.MinVersion < 1 || Util.ParseVersionString(Util.GetAppVersion) >= context.MinVersion);
 
-    private FailOffer(SegmentedFailOffer offer, Action bought)
+    private FailOffer(SegmentedFailOffer offer, Action bought, Action seen)
     {
         this.offer = offer;
         (Fill, Padding, Layout) = (Palette.Cream, new(20, 16, 24, 18), Layout.Row(14));
@@ -39,7 +40,7 @@ public sealed class FailOffer : Tray
                 .Select(reward => new OfferItemUI(reward, IsCounted(reward) ? "x" : "")),
             .. When(boosters.Length > 0, () => Bundle(boosters)),
             new Node { Width = Length.Fill },
-            new BuyButton(Store.GetDisplayPrice(offer.ProductID), () => Buy(bought))
+            new BuyButton(Store.GetDisplayPrice(offer.ProductID), () => Buy(bought, seen))
             {
                 Name = "buy help", Width = 250, Height = 122, Radius = 48, Padding = new(16, 0, 16, 14),
                 Tone = Tone.Green, buttonText = { FontSize = 56 },
@@ -71,10 +72,14 @@ public sealed class FailOffer : Tray
     protected override void OnEnter() => new ShowPopupEvent(PopupType.ContinuePack,
         new(PopupGroup.Offer, PopupPlacement.Level, PopupPlacementType.Promo, ""), offer.ProductID, 0).Send();
 
-    private void Buy(Action bought) =>
+    private void Buy(Action bought, Action seen) =>
         PurchaseManager.PurchaseInPlace(offer.ProductID, offer.Rewards, "level_fail_popup", () =>
         {
             (Game.KeepFailContext, Game.KeepFailContextLevel) = (true, Game.levelStats.levelNumber);
             bought();
+        }, seen: () =>
+        {
+            Active = false;
+            seen();
         });
 }

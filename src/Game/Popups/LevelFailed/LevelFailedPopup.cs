@@ -16,7 +16,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     {
         var picture = new NearlyDonePicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
         bool isClose = picture.IsNearlyDone && !Game.IsEndlessMode;
-        var help = FailOffer.Make(TakeBoughtLife);
+        var help = FailOffer.Make(TakeBoughtLife, () => Start(GiveLife()));
         float size = IsWide ? 480 : 480 - (help == null ? 0 : 100) - (stakes.IsEmpty ? 0 : 100);
         zimo.Width = zimo.Height = Math.Min(360, size + 40);            // room for its feelers
         string left = Palette.Strong(picture.Left.ToString());
@@ -51,7 +51,6 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         Game.ReviveLife();
         if (Game.Mode.RefillsBoard) Game.StartNextLine();
         Game.tileManager?.TryCreateRegularSnapshot();
-        Start(GiveLife());
     }
 
     private bool MayWatch => FreeLife is { } ad && ad.CanBeShown(Game.gameID)

@@ -55,9 +55,11 @@ public static class PurchaseManager
     /// <param name="rewards">A life among them goes to the board, or, after a kill, to another level.</param>
     /// <param name="closes">One that doesn't.</param>
     /// <param name="isQuiet">Analytics doesn't hear that the store has refused.</param>
+    /// <param name="seen">Follows when the player has seen what was bought, over the popup.</param>
     public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action? bought = null,
-        PopupBase? closes = null, bool isQuiet = false)
+        PopupBase? closes = null, bool isQuiet = false, Action? seen = null)
     {
+        List<Reward> given = [.. rewards.Where(one => one.type != Consumable.Life)];
         if (!Util.IsInternetEnabled)
         {
             ShowOffline(over: closes == null);
@@ -68,11 +70,19 @@ public static class PurchaseManager
             (success, why, id) =>
             {
                 if (success)
-                    GiveAndShow([.. rewards.Where(one => one.type != Consumable.Life)], "purchase_offer_" + id, place);
+                    GiveAndShow(given, "purchase_offer_" + id, place, show: seen == null ? null : ShowOver);
                 else ShowFailure(why, over: closes == null, isQuiet);
                 if (closes != null) Close(closes);
                 if (success) bought?.Invoke();
             }, eventId: 1, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shown: new(productId, rewards));
+
+        void ShowOver()
+        {
+            if (given.Count == 0) seen!();
+            else
+                PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(given) { purchased = true },
+                    onHideCallback: seen, showOverCurrentPopup: true);
+        }
     }
 
     private static List<Reward> Held(string id) => PurchaseController.Instance.GetProductData(id)?.rewards ?? [];
