@@ -29,27 +29,34 @@ public sealed class StampCounter : EventCounter
     {
         base.OnEnter();
         Listen(TileManager.OnIngameTutorialFinished, ShowIfItCounts);
+        Listen(GameManager.OnEnterLevelAnimationFinished, CheerIfFull);
         Listen(TileManager.BoosterUsed, used => { if (used == booster && ItCounts) Start(Stamp()); });
     }
 
     private Steps Stamp()
     {
+        if (count == 0) Show();
         yield return Wait.Seconds(Looks);
         Count(1);
     }
 
     private void Show() => (says.Text, cells.Full) = ($"{count}/{StampCard.Room}", count);
 
-    /// <summary>After a full card it begins anew.</summary>
     protected override void Count(int worth)
     {
-        if (count == StampCard.Room) count = 0;
         count += worth;
         Show();
         AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, (count - 1) % StampCard.Room);
         icon.Flash();
         Tween(.35f, t => Scale = 1 + .14f * t, Ease.Punch(2));
+        CheerIfFull();
+    }
+
+    /// <summary>After a full card it begins anew, and says so with the next stamp.</summary>
+    private void CheerIfFull()
+    {
         if (count != StampCard.Room) return;
+        count = 0;
         var bits = Add(new Particles { Loose = true, Width = Length.Fill, Height = Length.Fill, Touchable = false });
         bits.Burst(Extent / 2, 34, 900, 22, 1.2f, Palette.Confetti);
     }
