@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>One look for sale: what shows it, and its price. Owned, it has none.</summary>
+/// <summary>One look for sale: what shows it, and its price. Owned, it says so in place of that.</summary>
 public sealed record PastLook(Node Shows, string Price, Action? Buy = null, bool IsOwned = false)
 {
     private static readonly string[] heart = [".....", ".#.#.", "#####", "#####", ".###.", "..#..", "....."];
@@ -39,12 +39,12 @@ public sealed class PastLooksCard : OfferCard
 
     private static IEnumerable<Node> Hung(PastLook look, Func<Node> trial, float x, int number)
     {
-        yield return new Hanger(look.Shows, trial, number)
+        yield return new Hanger(look, trial, number)
         {
             Anchor = Place.TopLeft, Pivot = Place.Top, Offset = V(x, 96),
         };
         yield return look.IsOwned
-            ? new Icon("check-mark-button", 92) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(x, 612) }
+            ? new GiftLabel(look.Price, 200) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(x, 612) }
             : new BuyButton(look.Price, look.Buy)
             {
                 Name = "buy", Width = 230, Height = 104, Radius = 44, Padding = new(18, 0, 18, 14), Tone = Tone.Green,
@@ -57,17 +57,21 @@ public sealed class PastLooksCard : OfferCard
     {
         private readonly int number;
 
-        public Hanger(Node shows, Func<Node> trial, int number)
+        public Hanger(PastLook look, Func<Node> trial, int number)
         {
             this.number = number;
+            var shows = look.Shows;
             (Width, Height, Origin) = (Wide, High + 108, Place.Top);
             (shows.Width, shows.Height, shows.Anchor, shows.Offset) = (Wide - 28, High - 28, Place.Top, V(0, 94));
+            if (look.IsOwned) shows.Opacity = .45f;
             Children =
             [
                 new Frame(), shows, new Corners(30, Palette.Paper)
                 {
                     Width = Wide - 28, Height = High - 28, Anchor = Place.Top, Offset = V(0, 94),
                 },
+                .. When(look.IsOwned,
+                    () => new Icon("check-mark-button", 110) { Anchor = Place.Top, Offset = V(0, 197) }),
                 new RoundButton("magnifying-glass-tilted-left", size: 76)
                 {
                     Touchable = false, Anchor = Place.BottomRight, Offset = V(4, -18),

@@ -27,7 +27,7 @@ public sealed class LegacyShopPopup : PopupBase
             LegacyShopCosmeticType.Theme => PastLook.Theme(slot.ItemId),
             LegacyShopCosmeticType.Avatar => PastLook.Face(IconOf(slot.Reward.amount)),
             _ => PastLook.Tiles(slot.ItemId),
-        }, PriceOf(sale), () => Buy(sale), slot.IsOwned);
+        }, slot.IsOwned ? Text.Shop("legacy_shop_owned") : PriceOf(sale), () => Buy(sale), slot.IsOwned);
     }
 
     private Node Below => Attic.SaleOfAll is { } all
