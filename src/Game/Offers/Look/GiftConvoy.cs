@@ -46,6 +46,7 @@ public abstract class GiftConvoy : Node
             wagon.Tween(.3f, t => (wagon.Opacity, wagon.Scale) = (MathF.Min(1, t), .7f + .3f * t), Ease.Settle,
                 .25f + .1f * i);
         }
+        if (wagons.Count > 0) wagons[0].Start(wagons[0].Glint(after: .45f + .1f * wagons.Count));
     }
 
     /// <summary>What the first one carries is the player's.</summary>

@@ -75,7 +75,7 @@ internal sealed class Wagon : Node
         Find<BigButton>()?.Remove();
     }
 
-    /// <summary>It turns to gold, and its load glints, piece by piece.</summary>
+    /// <summary>It turns to gold, and its load glints.</summary>
     public void Unlock()
     {
         IsOpen = true;
@@ -85,8 +85,10 @@ internal sealed class Wagon : Node
         Start(Glint());
     }
 
-    private Steps Glint()
+    /// <summary>Its load says that it can be had, piece by piece.</summary>
+    public Steps Glint(float after = 0)
     {
+        yield return Wait.Seconds(after);
         foreach (var gift in load.All<Icon>().ToArray())
         {
             gift.Flash();
