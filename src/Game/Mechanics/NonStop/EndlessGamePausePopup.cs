@@ -17,6 +17,7 @@ public sealed class EndlessGamePausePopup : PopupBase
     private void Quit()
     {
         Game.levelStats.failReason = "quit";
+        Player.Tutorials.Showing?.HideTutorialElements();
         Game.EndGame(false);
         PopupManager.Instance.DisableBackButton(5);
         PopupManager.Instance.ShowPopupLater(PopupType.EndlessGameLevelEndScreen);

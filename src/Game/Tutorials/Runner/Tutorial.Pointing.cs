@@ -77,7 +77,12 @@ public sealed partial class Tutorial
         HideHand();
     }
 
-    public void HideTutorialElements() => Clear();
+    public void HideTutorialElements()
+    {
+        Clear();
+        Leave();
+    }
+
     public void HideHand() => instantiatedHandIndicator?.HideHand();
 
     private static BezierCurveHelper ShowArrow(LessonLayer on, PairHolder strip, PairText number, Color color)
