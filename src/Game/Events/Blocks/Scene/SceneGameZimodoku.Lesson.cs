@@ -31,8 +31,9 @@ public sealed partial class SceneGameZimodoku
             lesson.Hush();
             yield return Wait.Until(() => activeFlyingCandies == 0);
         }
-        Player.Tutorials.Complete(TutorialType.Zimodoku);
         new TutorialFinishEvent(TutorialType.Zimodoku, isSkipped, step, Game.currentLevel + 1).Send();
+        AttributionManager.LogTutorialPassed(TutorialType.Zimodoku);
+        Player.Tutorials.Complete(TutorialType.Zimodoku);
         lesson.Active = false;
         pointsUi.Active = true;
         table.Box.Clear();
