@@ -63,7 +63,11 @@ public sealed partial class AdsController
         ShowInterstitial(placement, () => isOver = true);
         double latest = App.Current.RealTime + LongestBreak;
         yield return Wait.Until(() => isOver || App.Current.RealTime > latest);
-        network.GiveUpInterstitial();
+        if (!isOver)                                    // it pays when it ends after all
+        {
+            Uncover();
+            network.Load(AdKind.interstitial);
+        }
         popup?.Close();
         latest = App.Current.RealTime + LongestGoodbye;
         yield return Wait.Until(() => popup is not { Ended: false } || App.Current.RealTime > latest);
@@ -73,6 +77,7 @@ public sealed partial class AdsController
 
     private void ShowInterstitial(AdPlacement placement, Action finished)
     {
+        network.FinishInterstitial(false);              // an earlier one that never ended
         (interstitialPlacement, isImpressionCounted) = (placement, false);
         var show = new AdShow(placement, isRewarded: false) { Ad = network.LoadedInterstitialAd };
         Begin(show, show.Ad?.Network ?? "");

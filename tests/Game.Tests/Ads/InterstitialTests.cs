@@ -53,6 +53,17 @@ public sealed class InterstitialTests : AdTest
         Assert.Equal((coins + 10, 1), (Coins, calls));
     }
 
+    [Fact]
+    public void One_that_takes_longer_than_the_game_waits_pays_all_the_same()
+    {
+        BeginWithFilms();
+        Break();
+        Host.Run(64);
+        Assert.Equal((0, 1), (Coins, calls));
+        Answer(AdOutcome.Seen);
+        Assert.Equal((10, 1), (Coins, calls));
+    }
+
     /// <summary>The player's own world sends no rules for them.</summary>
     [Fact]
     public void Nobody_sees_one_who_has_paid_or_came_by_themselves()

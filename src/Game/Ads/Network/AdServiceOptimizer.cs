@@ -72,7 +72,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     }
 
     // ---- a film of each kind is kept ready
-    private void Load(AdKind kind)
+    public void Load(AdKind kind)
     {
         if (Network == null) return;
         if (kind == AdKind.interstitial && Interstitials is { KillSwitch: true })
@@ -161,7 +161,6 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     /// <param name="over">Told once: was it seen?</param>
     public void ShowInterstitialAd(AdPlacement placement, Action<bool> over)
     {
-        GiveUpInterstitial();
         (onInterstitialClosed, isClickTracked) = (over, false);
         try { Network!.Show(AdKind.interstitial, $"{placement}"); }
         catch (Exception e)
@@ -171,15 +170,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         }
     }
 
-    /// <summary>Nobody waits for it any longer.</summary>
-    public void GiveUpInterstitial()
-    {
-        if (onInterstitialClosed == null) return;
-        FinishInterstitial(false);
-        Load(AdKind.interstitial);
-    }
-
-    private void FinishInterstitial(bool isShown)
+    public void FinishInterstitial(bool isShown)
     {
         var over = onInterstitialClosed;
         onInterstitialClosed = null;
