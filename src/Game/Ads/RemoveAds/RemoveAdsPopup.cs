@@ -38,7 +38,7 @@ public sealed class RemoveAdsPopup : PopupBase
                         { Anchor = Place.Left },
                 ],
             },
-            .. When(PurchaseController.Instance.HasProductData(offer.StoreProductId), () =>
+            .. When(IsSold(offer.StoreProductId), () =>
                 new BuyButton(PurchaseController.Instance.GetDisplayPrice(offer.StoreProductId), () => Buy(offer))
                 {
                     Name = "buy", Width = 250, Height = 132, Radius = 48, Padding = new(16, 0, 16, 14),
@@ -46,6 +46,16 @@ public sealed class RemoveAdsPopup : PopupBase
                 }),
         ],
     };
+
+    /// <summary>Else whoever has set up the offers is told.</summary>
+    private static bool IsSold(string id)
+    {
+        bool isSold = PurchaseController.Instance.HasProductData(id);
+        if (!isSold && id != "")
+            DebugLogger.LogWarning(LoggingTopic.Ads, $"[RemoveAds] product {id} from the interstitial config is missing "
+                + "from PurchaseController - hiding the buy button.");
+        return isSold;
+    }
 
     /// <summary>Comes first in each: it is what one pays for.</summary>
     private static Box NoFilms() => new()
