@@ -81,9 +81,13 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
             return;
         }
         supplies[kind].AskedAt = App.Current.RealTime;
+        DebugLogger.Log(LoggingTopic.Ads, $"{Tag(kind)} load requested");
         new AdRequestEvent(Ads.AdServingName.ToLowerInvariant(), kind).Send();
         Log.Guard(() => Network.Load(kind), "the advert network");
     }
+
+    /// <summary>By this the log is searched.</summary>
+    private static string Tag(AdKind kind) => kind == AdKind.interstitial ? "[Interstitial]" : "[Rewarded]";
 
     /// <summary>Asks for a film between levels, if none is there or on its way.</summary>
     public void EnsureInterstitialLoaded()
@@ -96,7 +100,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     public void OnLoaded(AdKind kind, NetworkAd ad)
     {
         (supplies[kind].Failures, supplies[kind].Ad) = (0, ad);
-        DebugLogger.Log(LoggingTopic.Ads, $"{kind} loaded from {ad.Network}");
+        DebugLogger.Log(LoggingTopic.Ads, $"{Tag(kind)} LOADED | network={ad.Network} unit={ad.Unit}");
         if (kind == AdKind.rewarded) Log.Guard(() => Player.RegisterRewardedAdLoaded(ad.Revenue, ad.Network), ad);
     }
 
@@ -104,7 +108,8 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     public void OnLoadFailed(AdKind kind, AdError error)
     {
         int delay = 1 << Math.Min(6, ++supplies[kind].Failures);
-        DebugLogger.LogWarning(LoggingTopic.Ads, $"{kind} not loaded: {error.Description}; again in {delay} s");
+        DebugLogger.LogWarning(LoggingTopic.Ads, $"{Tag(kind)} load FAILED | {error.Description} | retry in {delay}s "
+            + $"(attempt {supplies[kind].Failures})");
         new AdLoadFailedEvent(error).Send();
         Start(Again());
 
