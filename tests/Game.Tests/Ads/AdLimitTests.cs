@@ -148,7 +148,7 @@ public sealed class AdLimitTests : AdTest
         Player.EventConfigData.GeosAdPlacementConfig = new();
         Ads.Init();
         var offer = Offer<AdFreeZimodokuJello>();
-        if (isLimited) Limit(offer, cap);
+        if (isLimited) Limit(offer, cap, sitting: cap);
         See(offer, times - 1);
         Assert.Equal((1, times, null), (offer.AdsLeft, offer.AdsCap, offer.GetLimitResetTime()));
         See(offer);

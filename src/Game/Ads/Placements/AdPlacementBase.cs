@@ -92,7 +92,7 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
         get
         {
             RollOver();
-            if (!IsUnlocked || IsSittingFull) return null;
+            if (!IsUnlocked || IsSittingFull && !IsDayFull) return null;
             var pause = Cooldown >= 1 || !UsesCountryLimits ? cooldownUntil - Now : default;
             var untilTomorrow = IsDayFull ? terms.Day().Date.AddDays(1) - terms.Day() : default;
             return pause > untilTomorrow ? pause : untilTomorrow;
