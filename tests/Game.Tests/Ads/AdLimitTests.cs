@@ -43,11 +43,11 @@ public sealed class AdLimitTests : AdTest
         Assert.True(offer.IsReady);
     }
 
-    [Fact]
-    public void A_pause_is_kept_over_a_restart_and_a_level_opens_the_door()
+    [Theory, InlineData(30), InlineData(3000)]
+    public void A_pause_is_kept_over_a_restart_and_a_level_opens_the_door(int minutes)
     {
         Begin();
-        Limit(Offer<AdFreeTicket>(), day: 5, cooldown: 30, level: 10);
+        Limit(Offer<AdFreeTicket>(), day: 5, cooldown: minutes, level: 10);
         Player.LastPassedLevel = 8;
         Assert.False(Offer<AdFreeTicket>().IsReady);
         Player.LastPassedLevel = 9;
@@ -56,7 +56,7 @@ public sealed class AdLimitTests : AdTest
         Host.Run(.1f);
         KillAndStart();
         Begin();
-        Now += TimeSpan.FromMinutes(29);
+        Now += TimeSpan.FromMinutes(minutes - 1);
         Assert.Equal((false, TimeSpan.FromMinutes(1)), (Offer<AdFreeTicket>().IsReady, Offer<AdFreeTicket>().Pause));
         Now += TimeSpan.FromMinutes(2);
         Assert.True(Offer<AdFreeTicket>().IsReady);

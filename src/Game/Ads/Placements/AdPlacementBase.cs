@@ -36,7 +36,7 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
 
     [JsonConverter(typeof(NotAhead))] public DateTime lastAdWatchedDate;
     /// <summary>Until then it is not offered again.</summary>
-    [JsonConverter(typeof(NotAhead), 24.0)] public DateTime cooldownUntil;
+    [JsonConverter(typeof(NotAhead), NotAhead.Month)] public DateTime cooldownUntil;
     public int dailyAdsShown, sessionAdsShown;
 
     private AdPlacementConfig? countryConfig;
@@ -99,9 +99,13 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
         }
     }
 
-    /// <summary>A new sitting, or a new day, has seen none yet.</summary>
+    /// <summary>
+    /// A new sitting, or a new day, has seen none yet. And a pause that is longer than it may be began while the clock
+    /// was ahead.
+    /// </summary>
     protected virtual void RollOver()
     {
+        if ((cooldownUntil - Now).TotalMinutes > Math.Max(Cooldown, 24 * 60)) cooldownUntil = Now;
         string now = SessionManager.Instance.GetSessionID;
         if (session != now) (session, sessionAdsShown) = (now, 0);
         if (lastAdWatchedDate.Date < terms.Day().Date) dailyAdsShown = 0;
