@@ -116,6 +116,7 @@ public sealed partial class MissionObject
             && App.Current.Root.Find<MissionProgressUi>() is { } bar)
         {
             using var block = map.BlockInput("the next place is shown");
+            using var haste = map.Own(new Haste());
             yield return bar.LerpIconFromBanner(next.spot.ToScreen(next.spot.Top * .5f));
         }
         Game.CheckAnimationsStateDone();
