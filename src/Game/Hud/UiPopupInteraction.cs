@@ -14,6 +14,7 @@ public sealed class UiPopupInteraction
 
     private readonly Node widget;
     private readonly PopupType[] exeptions;
+    private readonly Func<PopupType, bool>? staysOver;
     private readonly bool hidden;
     private readonly float away;
     private Tween? moving;
@@ -27,9 +28,12 @@ public sealed class UiPopupInteraction
     /// <summary>Call it when the piece enters the tree.</summary>
     /// <param name="hidden">It is seen only over its popups.</param>
     /// <param name="away">How far aside it steps; upwards is negative.</param>
-    public UiPopupInteraction(Node widget, bool hidden = false, float away = -320, params PopupType[] exeptions)
+    /// <param name="staysOver">Whether it stays over a popup that isn't listed.</param>
+    public UiPopupInteraction(Node widget, bool hidden = false, float away = -320,
+        Func<PopupType, bool>? staysOver = null, params PopupType[] exeptions)
     {
         (this.widget, this.hidden, this.away, this.exeptions) = (widget, hidden, away, exeptions);
+        this.staysOver = staysOver;
         IsShown = !hidden;
         if (hidden) widget.Shift = new(0, away);
         widget.Listen(PopupManager.OnPopupFocusChanged, OnPopupFocus);
@@ -46,7 +50,7 @@ public sealed class UiPopupInteraction
     private void OnPopupFocus(PopupType type, bool isIn, float uiDelay)
     {
         if (!isIn) return;
-        bool listed = type != PopupType.None && exeptions.Contains(type);
+        bool listed = type != PopupType.None && (exeptions.Contains(type) || staysOver?.Invoke(type) == true);
         if (listed || type == PopupType.None || hidden) widget.Lift = listed ? Layers.Counter : 0;
         if (listed || (type == PopupType.None && !hidden)) ShowMe(uiDelay);
         else HideMe();

@@ -235,6 +235,21 @@ public class MapTests : GameTest
         Assert.Equal([PopupType.ShowLeaderboardsStart], open);
     }
 
+    [Fact]
+    public void The_bar_stays_over_the_screens_to_which_it_has_led()
+    {
+        Visit(60);
+        var bar = App.Root.Find<BottomBar>()!;
+        PopupManager.Instance.ShowPopupNow(PopupType.Shop);
+        Host.Run(1);
+        Assert.NotEqual(0, bar.Shift.Y);
+        PopupManager.Instance.ClosePopupByType(PopupType.Shop);
+        Host.Run(1);
+        Host.Tap(bar.Find<BottomButton>()!);
+        Host.Run(1);
+        Assert.Equal((true, 0), (PopupManager.Instance.IsPopupOpened(PopupType.Shop), bar.Shift.Y));
+    }
+
     [Theory, InlineData(8, false), InlineData(17, true)]
     public void Nobody_sees_the_daily_prize_before_it_is_unlocked(int nextLevel, bool isThere)
     {

@@ -21,7 +21,9 @@ public sealed class BottomBar : Box
     private static bool IsThere((PopupType Opens, string Icon) door) =>
         door.Opens != PopupType.DailyPrize || DailyPrizeSave.IsUnlocked;
 
-    /// <summary>It stays while one of its own screens is open.</summary>
-    protected override void OnEnter() => _ = new UiPopupInteraction(this, away: 400,
-        exeptions: [.. doors.Select(d => d.Opens).Where(d => d != PopupType.None)]);
+    /// <summary>It stays while a screen is open to which it has led. One that came otherwise has a cross.</summary>
+    protected override void OnEnter() => _ = new UiPopupInteraction(this, away: 400, staysOver: HasLedTo);
+
+    private static bool HasLedTo(PopupType screen) => doors.Any(door => door.Opens == screen)
+        && PopupManager.Instance.popupStack.Shown is { param: BottomButton.FromHere } shown && shown.type == screen;
 }
