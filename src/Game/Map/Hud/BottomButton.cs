@@ -12,6 +12,8 @@ public sealed class BottomButton : RoundButton
     /// <summary>With this the screens hear that they were opened here.</summary>
     public const string FromHere = "bottom_bar";
 
+    private static readonly Fill pressedState = new(Palette.Cream, Palette.Sun);
+
     private readonly PopupType typeToOpen;
     private bool active;
 
@@ -82,6 +84,7 @@ public sealed class BottomButton : RoundButton
     {
         if (active == on) return;
         active = on;
+        Fill = on ? pressedState : Palette.Glass;
         float from = Icon.Shift.Y, to = on ? -16 : 0;
         Tween(.2f, t =>
         {
