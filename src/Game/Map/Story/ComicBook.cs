@@ -75,6 +75,7 @@ public sealed class ComicBook : Node
     public Steps Reveal()
     {
         using var block = BlockInput("comicStory");
+        left.Opacity = right.Opacity = 0;
         var pictures = stage.Children[^1].Children;
         foreach (var picture in pictures) picture.Opacity = 0;
         foreach (var picture in pictures)
@@ -86,5 +87,6 @@ public sealed class ComicBook : Node
             }, Ease.Settle);
             yield return Wait.Seconds(.7f);
         }
+        Settle(currentPage);
     }
 }
