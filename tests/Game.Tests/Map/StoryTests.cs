@@ -22,6 +22,8 @@ public class StoryTests : GameTest
         Player.SetLevelAndChapter(ConfigVariables.OnboardingMissionsUnlock + 1, false);
         Visit();
         Assert.True(App.Root.Find<AvatarHelper>()!.Shown);
+        Host.Tap(App.Root.Find<StoryButton>()!);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.Comic), 1));
     }
 
     [Fact]

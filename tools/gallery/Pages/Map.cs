@@ -141,6 +141,12 @@ public sealed class Map : Page
         }, season: ActiveSeasonality.Christmas);
         Story("story book", PopupType.Chapters, new ChaptersParam(false, comicUnlockType.single));
         Story("story page", PopupType.Comic, null);
+        Story("story still closed", PopupType.Comic, null, level: 2);
+        Story("story behind a button", PopupType.Comic, null, then: host =>
+        {
+            PopupManager.Instance.CloseAllPopups();
+            host.Run(2);
+        });
         foreach (var (name, level, after) in new[] { ("map wakes", 27, 3.2f), ("map alive", 27, 4.4f),
             ("map wakes arch", 12, 3.2f), ("map wakes landmark", 32, 3.6f) })
             Visit(name, level, host =>
@@ -196,15 +202,17 @@ public sealed class Map : Page
         host.Run(1.5f);
     });
 
-    private void Story(string name, PopupType type, object? param) => Play(name, host =>
+    private void Story(string name, PopupType type, object? param, int? level = null,
+        Action<HeadlessHost>? then = null) => Play(name, host =>
     {
         ConfigVariables.OnboardingNewChapters = true;
         Player.ComicSave.introSeen = true;
-        Player.SetLevelAndChapter(type == PopupType.Comic ? 5 : 11, false);
+        Player.SetLevelAndChapter(level ?? (type == PopupType.Comic ? 5 : 11), false);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(1);
         PopupManager.Instance.ShowPopupNow(type, param);
         host.Run(4);
+        then?.Invoke(host);
     });
 
     private static RewardBoxSkin Box(BoxesRank rank)

@@ -42,6 +42,7 @@ public sealed class SceneSelectLevel : SceneBase
             new EventRail(offers: false, places: 3) { Anchor = Place.TopRight, Offset = new(-30, 440) },
             new EventRail(offers: true, places: 3) { Anchor = Place.TopLeft, Offset = new(30, 440) },
             new TimeLimitedBoosterTimer { Anchor = Place.TopLeft, Offset = new(30, 190) },
+            new StoryButton { Anchor = Place.TopLeft, Offset = new(30, 314) },
             play = new PlayCorner(),
             new BottomBar { Anchor = Place.Bottom, Offset = new(0, -44) },
         ];

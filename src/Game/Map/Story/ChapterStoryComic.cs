@@ -3,8 +3,11 @@ namespace Zimoweave;
 /// <summary>Pages of the story that come by themselves when the player reaches their levels.</summary>
 public static class ChapterStoryComic
 {
-    public static List<int> PageLevels =>
-        ChapterAssets.Comic(Player.Chapters.GetCurrentChapterNumber())?.pageLevels ?? [];
+    /// <summary>Of the island that is shown.</summary>
+    public static ChapterComicConifg? Story => ChapterAssets.Comic(
+        LevelsController.Instance?.currentChapter?.ChapterNumber ?? Player.Chapters.GetCurrentChapterNumber());
+
+    public static List<int> PageLevels => Story?.pageLevels ?? [];
 
     /// <summary>Is a page due? It counts as shown from now on.</summary>
     public static void CheckForStory()
@@ -27,4 +30,20 @@ public sealed class InteractionShowChapterComic : ZimoInteraction
 {
     public InteractionShowChapterComic() => priority = 1100;
     public override void Run() => ChapterStoryComic.PlayComic();
+}
+
+/// <summary>Opens the story again, on an island that has one.</summary>
+public sealed class StoryButton() : RoundButton("open-book", Open, 100)
+{
+    protected override void OnEnter()
+    {
+        _ = new UiPopupInteraction(this, away: -500);
+        Listen(ChapterObject.refreshExternalUi, Refresh);
+        Refresh();
+    }
+
+    private void Refresh() =>
+        Active = ConfigVariables.OnboardingNewChapters && ChapterStoryComic.PageLevels.Count > 0;
+
+    private static void Open() => PopupManager.Instance.ShowPopupNow(PopupType.Comic);
 }

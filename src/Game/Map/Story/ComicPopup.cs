@@ -5,11 +5,11 @@ public sealed class ComicPopup : PopupBase
 {
     private readonly Node pagesRect = new() { Height = 60, Layout = Layout.Row(18) };
     private readonly ComicBook book = new();
-    private PopupCard card = null!;
+    private PopupCard? card;
 
     protected override Node Build()
     {
-        var comic = ChapterAssets.Comic(Player.Chapters.GetCurrentChapterNumber());
+        var comic = ChapterStoryComic.Story;
         int level = Game.currentLevel;
         var (open, fresh) = OpenPages(comic?.pageLevels ?? [], level);
         foreach (int opens in comic?.pageLevels ?? [])
@@ -21,16 +21,22 @@ public sealed class ComicPopup : PopupBase
         {
             for (int i = 0; i < pagesRect.Children.Count; i++) pagesRect.Children[i].Scale = i == page ? 1.5f : 1;
         };
-        if (open > 0) book.Open([.. comic!.comicConfig.Take(open)], fresh < 2 ? open - 1 : open - fresh);
-        var locked = new Label(Text.Chapters("story_locked")) { FontSize = 56, Lines = 0 };
+        if (open == 0)
+            return new PopupCard(Text.Chapters("story"))
+            {
+                Children = [new PlaceWindow(420, Pose.Sleep), new Words(Text.Chapters("story_locked")), pagesRect],
+            };
+        book.Open([.. comic!.comicConfig.Take(open)], fresh < 2 ? open - 1 : open - fresh);
         return card = new PopupCard(Text.Chapters("story"))
         {
-            Padding = new(18, 130, 18, 30),
-            Children = [open > 0 ? book : locked, pagesRect],
+            Padding = new(18, 130, 18, 30), Children = [book, pagesRect],
         };
     }
 
-    protected override void OnArranged() => (card.Width, card.Height) = Extent.IsWide() ? (2560, 1560) : (980, 1640);
+    protected override void OnArranged()
+    {
+        if (card != null) (card.Width, card.Height) = Extent.IsWide() ? (2560, 1560) : (980, 1640);
+    }
 
     /// <summary>How many pages are open at a level, and how many of them only now.</summary>
     public static (int Open, int Fresh) OpenPages(List<int> pageLevels, int level) =>
