@@ -17,8 +17,9 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     /// <summary>What the player has not yet looked at: avatars by the name of their type, the others by id.</summary>
     [JsonConverter(typeof(TextSetConverter))] public HashSet<string> UnseenCosmeticIds = [];
 
-    [JsonIgnore] public IEnumerable<Avatar> OwnedAvatars =>
-        AvatarConfig.All.Where(a => a.price == 0 || avatarSave.Contains(a.avatarType));
+    /// <summary>The free ones, then the others as they were won.</summary>
+    [JsonIgnore] public IEnumerable<Avatar> OwnedAvatars => AvatarConfig.All.Where(a => a.price == 0)
+        .Union(avatarSave.Select(AvatarConfig.Find).OfType<Avatar>());
 
     /// <summary>Gives what everybody has, and puts the selection in order.</summary>
     public void Init()
