@@ -16,6 +16,7 @@ public sealed partial class ChaptersPopup : PopupBase
     {
         Width = 700, Lines = 2, FontSize = 52, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
     };
+    private readonly Ribbon ribbon = new(Text.Chapters("chapters"), 560) { Offset = new(0, 130) };
     private ChaptersParam param = new(false);
 
     private static int Current => Player.Chapters.GetCurrentChapterNumber();
@@ -53,7 +54,7 @@ public sealed partial class ChaptersPopup : PopupBase
                 new Node
                 {
                     Width = Length.Fill, Height = 260, Anchor = Place.Top, Touchable = false,
-                    Children = [new Ribbon(Text.Chapters("chapters"), 560) { Offset = new(0, 130) }],
+                    Children = [ribbon],
                 },
                 MakeToggle(),
                 .. When(canBeClosed, MakeClose),
