@@ -5,7 +5,7 @@ public sealed partial class ChaptersPopup
 {
     private enum screenState { chapters = 0, comics = 1 }
 
-    private readonly ComicBook book = new() { Width = 900 };
+    private readonly ComicBook book = new() { Width = 900, Pale = 0 };
     private Node chapterRoot = null!, comicRoot = null!;
     private RoundButton toggleScreenStateButton = null!;
     private screenState scrState;

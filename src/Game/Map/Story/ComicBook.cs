@@ -13,6 +13,8 @@ public sealed class ComicBook : Node
     private IReadOnlyList<ComicModel> pages = [];
 
     public int currentPage { get; private set; }
+    /// <summary>So much is seen of an arrow that leads nowhere.</summary>
+    public float Pale { get; init; } = .3f;
     /// <summary>Another page is seen; the first is 0.</summary>
     public Action<int>? OnPage;
 
@@ -40,8 +42,8 @@ public sealed class ComicBook : Node
     private void Settle(int page)
     {
         currentPage = page;
-        (left.Opacity, left.Touchable) = page > 0 ? (1, true) : (.3f, false);
-        (right.Opacity, right.Touchable) = page < pages.Count - 1 ? (1, true) : (.3f, false);
+        (left.Opacity, left.Touchable) = page > 0 ? (1, true) : (Pale, false);
+        (right.Opacity, right.Touchable) = page < pages.Count - 1 ? (1, true) : (Pale, false);
         OnPage?.Invoke(page);
     }
 
