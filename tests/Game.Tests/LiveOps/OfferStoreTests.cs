@@ -85,7 +85,7 @@ public sealed class OfferStoreTests : GameTest
     {
         Store.Init();
         var old = Store.OnboardingRaceEvent;
-        Store.SetEvents([Document(type, config), Document("ZimoClub", """{"KillSwitch": 3}""")]);
+        Store.SetEvents([null!, Document(type, config), Document("ZimoClub", """{"KillSwitch": 3}""")]);
         Assert.Same(old, Store.OnboardingRaceEvent);
         Assert.Equal(3, Store.ZimoClub!.KillSwitch);
     }

@@ -55,7 +55,7 @@ public sealed partial class EventConfigData
     {
         foreach (var document in documents)
             Log.Guard(() => Take(document["eventConfigId"], document["eventType"], document["eventConfig"]),
-                $"document {document.GetValueOrDefault("eventType")}");
+                $"document {document?.GetValueOrDefault("eventType")}");
         Version = DatabaseVersion;
         AppVersionOnPreviousUpdate = Util.GetAppVersion;
         Save();
