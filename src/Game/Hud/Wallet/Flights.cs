@@ -25,6 +25,11 @@ public sealed class Flights : Owner
     /// </summary>
     public void Spend(Consumable what, Node to, Action landed)
     {
+        if (what == Consumable.Energy && Game.IsEnergyOnHold)               // nothing is paid
+        {
+            landed();
+            return;
+        }
         var block = BlockInput("payment flies");
         var haste = Own(new Haste());
         Send(what, Place(what), to, () =>

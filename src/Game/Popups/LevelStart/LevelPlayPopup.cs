@@ -156,8 +156,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
             return;
         }
         Game.StartLevel(Next);
-        if (Game.IsEnergyOnHold) Go();
-        else Flights.Instance.Spend(Consumable.Energy, button, Go);
+        Flights.Instance.Spend(Consumable.Energy, button, Go);
     }
 
     private void Go()
