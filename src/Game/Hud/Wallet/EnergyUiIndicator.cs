@@ -108,6 +108,26 @@ public sealed class EnergyUiIndicator : ZimoButton
         if (coming == 0) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
 
+    /// <summary>
+    /// For a payment that is booked later it comes over whatever popup there is, and shows what will be left until it
+    /// has gone again.
+    /// </summary>
+    public Steps ShowPayment(int energy)
+    {
+        Lift = Layers.Counter;
+        PopupInteraction.ShowMe();
+        yield return Wait.Seconds(.25f);
+        Await(energy);
+        Start(Forget());
+
+        Steps Forget()
+        {
+            yield return Wait.Until(() => !PopupInteraction.IsShown);
+            yield return Wait.Seconds(.25f);
+            Await(0);
+        }
+    }
+
     /// <summary>And again when the next piece has come.</summary>
     private void Refresh()
     {

@@ -12,6 +12,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     private readonly Node buttons = new() { Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false };
     private readonly Node wayOn = new() { Anchor = Place.Bottom, Offset = V(0, -80) };
     private DuelTowers towers = null!;
+    private Node head = null!;
     private TimePill time = null!;
     private List<Reward>? towerRewards;
     private string? error;
@@ -49,7 +50,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         Say();
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true, Children = [towers, Head(), buttons],
+            Width = Length.Fill, Height = Length.Fill, Solid = true, Children = [towers, head = Head(), buttons],
         };
     }
 
@@ -179,7 +180,20 @@ public sealed class ZimoClashEventPopup : PopupBase
         else if (Player.Currencies.Get(cost.type) < cost.amount)
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy, showOverCurrentPopup: true);
         else if (cost.amount == 0) CloseAnd(Search);
-        else Flights.Instance.Spend(cost.type, button, () => CloseAnd(Search));
+        else Start(Pay(cost, button));
+    }
+
+    /// <summary>What lies above makes way for the energy: it shows what will be left when the duel has begun.</summary>
+    private Steps Pay(Reward cost, BigButton button)
+    {
+        using (BlockInput("the energy comes"))
+        {
+            head.FadeOut(.2f);
+            closeButton?.FadeOut(.2f);
+            if (cost.type == Consumable.Energy && App.Current.Root.Find<EnergyUiIndicator>() is { } energy)
+                yield return Start(energy.ShowPayment(cost.amount));
+        }
+        Flights.Instance.Spend(cost.type, button, () => CloseAnd(Search));
     }
 
     private static void Search()
