@@ -7,7 +7,7 @@ public sealed class CoinsUiIndicator : Counter
     private static readonly PopupType[] withoutDoor =
     [
         PopupType.Shop, PopupType.Reward, PopupType.PlayNextLevel, PopupType.LevelFailedNew,
-        PopupType.LevelFailedConfirm, PopupType.ZimodokuLevelFailed, PopupType.BuyBoosterInGame,
+        PopupType.LevelFailedConfirm, PopupType.BeeFailed, PopupType.ZimodokuLevelFailed, PopupType.BuyBoosterInGame,
     ];
 
     private static int Coins => Player.Currencies.Get(Consumable.Coin);
@@ -54,6 +54,7 @@ public sealed class CoinsUiIndicator : Counter
         PopupInteraction = new UiPopupInteraction(this, hidden: IsHidden, away: -640, exeptions:
         [
             PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm,
+            PopupType.BeeFailed,
             PopupType.NoEnergy, PopupType.Shop, PopupType.Reward, PopupType.BuyBoosterInGame, PopupType.TimeIsUp,
             PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward, PopupType.RavudadeLastChance,
             PopupType.RavudadeRename, PopupType.RavudadeSpeedUpConfirmation,
