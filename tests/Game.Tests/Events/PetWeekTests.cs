@@ -103,6 +103,9 @@ public sealed class PetWeekTests : EventTest
         Begin();
         Visit();
         Hear();
+        Host.Run(1);
+        Host.Tap(Home);                                                 // in the dark: it does what the hand shows
+        Assert.NotNull(App.Input.Writing);
         Write("");
         Write("Ravudade");
         Assert.Equal("Ravudade", Data.petName);
@@ -115,7 +118,8 @@ public sealed class PetWeekTests : EventTest
         PlayFiveLevels();
         Visit();
         Hear();
-        Tap("Feed");
+        Host.Run(1);
+        Host.Tap(Home);
         Hear(2);
         CareForIt();
         Assert.Equal((2, 0), (Data.totalScore, Data.milestonesPassed));

@@ -17,12 +17,15 @@ public class ScreenLesson : Node
     /// <summary>Nothing beside what is shown can be touched, not even above the dark.</summary>
     public static bool IsOn => App.Current.Root.All<SpotlightImage>().Any(light => light.Shown);
 
-    /// <param name="tappedBeside">In the dark. Without it such a tap does nothing.</param>
+    /// <summary>Answers a tap in the dark. Without it such a tap does nothing.</summary>
+    protected Action? tappedBeside;
+
     public ScreenLesson(Action? tappedBeside = null)
     {
+        this.tappedBeside = tappedBeside;
         (Width, Height, Loose) = (Length.Fill, Length.Fill, true);
         Children = [dark, hand];
-        dark.SetOnClickEvent(() => tappedBeside?.Invoke());
+        dark.SetOnClickEvent(() => this.tappedBeside?.Invoke());
     }
 
     protected override bool Covers(Vector2 p) => false;

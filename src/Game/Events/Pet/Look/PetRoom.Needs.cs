@@ -23,7 +23,7 @@ public sealed partial class PetRoom
     /// <summary>A tap takes a mess away, also one on the pet.</summary>
     protected override bool OnTouch(Touch touch) => touch.Phase == Phase.Press && Tidy();
 
-    private bool Tidy()
+    public bool Tidy()
     {
         if (!IsMessy) return false;
         IsMessy = false;

@@ -17,6 +17,7 @@ public sealed class PetLesson : ScreenLesson
     public Steps Tell(string words, float high, params (Node Thing, float Corners)[] about)
     {
         Hush();
+        tappedBeside = null;
         Light(about);
         zimo.Play(ZimoAct.Idle);
         var from = zimo.Shift;
@@ -32,7 +33,12 @@ public sealed class PetLesson : ScreenLesson
         anywhere.Remove();
     }
 
-    public new void PointAt(Node thing, float tilt = 0) => base.PointAt(thing, tilt);
+    /// <param name="touch">What a touch on it does. A tap in the dark does the same.</param>
+    public void PointAt(Node thing, Action? touch = null)
+    {
+        PointAt(thing, tilt: 0);
+        tappedBeside = touch;
+    }
 
     /// <summary>All is bright, and Zimo steps aside for what happens now.</summary>
     public Steps StepAside()

@@ -64,7 +64,7 @@ public sealed partial class RavudadePopup
     {
         yield return Start(Telling(lesson, "new_pet", Low, (room.PetPlace, PetLesson.InScene(90))));
         yield return Start(lesson.Tell(Says("name_pet"), Low, (plate, plate.Radius)));
-        lesson.PointAt(plate.Field);
+        lesson.PointAt(plate.Field, () => { if (written == null) plate.Field.Focus(); });
         asksForName = true;                                     // nothing and the usual name are none
         for (written = null; written is null or "" or RavudadePlayerData.NoName;)
         {
@@ -91,7 +91,7 @@ public sealed partial class RavudadePopup
     {
         yield return Start(Telling(lesson, "button_on", High, (tasks[0], 60)));
         yield return Start(lesson.Tell(Says("lets_feed"), High, (tasks[0], 60)));
-        lesson.PointAt(tasks[0]);
+        lesson.PointAt(tasks[0], () => CareFor(tasks[0]));
         yield return Wait.Until(() => IsBusy);
         yield return Start(lesson.StepAside());
         yield return Wait.Until(() => !IsBusy);
@@ -104,7 +104,7 @@ public sealed partial class RavudadePopup
     private Steps TeachingTidying(PetLesson lesson)
     {
         yield return Start(lesson.Tell(Says("poop"), Low, (room.MessPlace, PetLesson.InScene(60))));
-        lesson.PointAt(room.MessPlace);
+        lesson.PointAt(room.MessPlace, () => room.Tidy());
         yield return Wait.Until(() => !room.IsMessy);
     }
 }
