@@ -49,8 +49,7 @@ public sealed partial class RavudadePopup
 
     private Steps StartOneHeartTutorial()
     {
-        yield return Start(Teach(RavudadeHeart,
-            lesson => Telling(lesson, "heart", Low, (room.PetPlace, PetLesson.InScene(90)))));
+        yield return Start(Teach(RavudadeHeart, TellingOfLastHeart));
         OfferSecondChance();
     }
 
@@ -99,6 +98,13 @@ public sealed partial class RavudadePopup
         room.Pet.Play(PetAct.Glad);
         canBeClosed = true;
         yield return Start(Telling(lesson, "end", Low, (room.PetPlace, PetLesson.InScene(90))));
+    }
+
+    private Steps TellingOfLastHeart(PetLesson lesson)
+    {
+        yield return Start(lesson.Tell(Says("heart"), Low, (room.PetPlace, PetLesson.InScene(90))));
+        lesson.PointAt(room.PetPlace);
+        yield return Start(lesson.AwaitTap());
     }
 
     private Steps TeachingTidying(PetLesson lesson)
