@@ -85,6 +85,9 @@ public sealed partial class SceneGame
             : (Math.Min(height * .98f, perch.Extent.Y - 40), 0);
     }
 
+    /// <summary>So long he takes to step aside.</summary>
+    public const float ZimoGoes = .2f;
+
     /// <summary>
     /// There is one Zimo on the screen: he steps aside while he teaches, and when a popup brings him along.
     /// </summary>
@@ -95,7 +98,7 @@ public sealed partial class SceneGame
         fadingZimo?.End();
         zimo.Active = true;
         float from = zimo.Opacity, to = comes ? 1 : 0;
-        fadingZimo = zimo.Tween(.2f, t =>
+        fadingZimo = zimo.Tween(ZimoGoes, t =>
         {
             zimo.Opacity = from + (to - from) * t;
             zimo.Active = comes || t < 1;

@@ -61,6 +61,13 @@ public sealed class ZiMoTutorialMessage : Node
     protected override void OnEnter()
     {
         ShowSmallZimo(false);
+        zimoRoot.Opacity = 0;
+        Start(Come());
+    }
+
+    private Steps Come()
+    {
+        if (!isBeside) yield return Wait.Seconds(SceneGame.ZimoGoes);           // the small one stands elsewhere
         zimoRoot.Tween(.35f, t => zimoRoot.Scale = .7f + .3f * t, Ease.Settle);
         zimoRoot.FadeIn(.15f);
     }
