@@ -25,7 +25,6 @@ public sealed partial class LessonLayer
     public TileFrameHelper Frame(Func<LessonLayer, Rect> area, Color? color = null)
     {
         var frame = Add(new TileFrameHelper { FrameColor = color ?? Palette.Sun });
-        frame.SetUp(area(this), animateLine: true);
         Keep(frame, () => frame.SetUp(area(this)));
         return frame;
     }
