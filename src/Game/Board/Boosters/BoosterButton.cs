@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class BoosterButton : RoundButton
 {
     private readonly Consumable boosterType;
+    private readonly Color shade;
     private readonly Badge amount = new("") { Anchor = new(.86f, .86f), Pivot = Place.Center };
 
     private readonly Badge free = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
@@ -14,7 +15,7 @@ public sealed class BoosterButton : RoundButton
     public BoosterButton(Consumable booster, Action<Consumable> take)
         : base(GameConstants.GetIconFor(booster), size: 152)
     {
-        (boosterType, Name) = (booster, booster.ToString());
+        (boosterType, Name, shade) = (booster, booster.ToString(), ShadowColor);
         Add(amount);
         Add(free);
         Add(new TutorialObject(booster switch
@@ -61,9 +62,11 @@ public sealed class BoosterButton : RoundButton
         amount.Anchor = amount.Text.Length > 2 ? new(.5f, .95f) : new(.86f, .86f);      // a price lies in the middle
     }
 
-    /// <summary>In the player's hand: larger, and above the dark.</summary>
+    /// <summary>In the player's hand: larger, and it glows above the dark.</summary>
     public void Select(bool on)
     {
+        (Shadow, ShadowDrop, ShadowColor) = on ? (90, 0, Palette.Sun) : (16, -1, shade);
+        Repaint();
         float from = Scale, to = on ? 1.15f : 1;
         Tween(.25f, t => Scale = from + (to - from) * t, Ease.Settle);
         Lift = on ? Layers.Counter : 0;
