@@ -40,13 +40,18 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
         Flights.Instance.Spend(Consumable.Coin, buyButton, Leave);
     }
 
-    /// <summary>What was bought flies to its button.</summary>
+    /// <summary>What was bought flies to its button, and then the popup goes.</summary>
     private void Leave()
     {
+        var block = BlockInput("a booster flies");
         var button = App.Current.Root.Find<BoosterButton>(Param.booster.ToString());
-        Flights.Instance.Send(Param.booster, boosterImage, button,
-            () => BoosterMenuUi.RefreshBoosterUi.Raise(Param.booster));
-        Close();
+        boosterImage.Opacity = buyButton.Opacity = 0;
+        Flights.Instance.Send(Param.booster, boosterImage, button, () =>
+        {
+            block.End();
+            BoosterMenuUi.RefreshBoosterUi.Raise(Param.booster);
+            Close();
+        });
     }
 }
 
