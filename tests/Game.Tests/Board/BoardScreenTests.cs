@@ -355,7 +355,7 @@ public class BoardScreenTests : GameTest
         var cell = View.OnScreen(new(1, 0));
         App.Input.Send(Phase.Press, cell);
         var counter = View.Find<ToolTipTile>()!;
-        foreach (int column in new[] { 2, 3, 1 })
+        foreach (int column in new[] { 2, 3, 0, 1 })
         {
             App.Input.Send(Phase.Drag, View.OnScreen(new(1, column)));
             Host.Run(.3f);

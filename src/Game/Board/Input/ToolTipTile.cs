@@ -7,6 +7,7 @@ public sealed class ToolTipTile : Box
 {
     private readonly Label text = new() { FontSize = 54, Weight = 800, Color = Palette.Paper };
     private int shown;
+    private bool isOut;
 
     public ToolTipTile()
     {
@@ -25,8 +26,9 @@ public sealed class ToolTipTile : Box
         if (shown == 0 && cells > 0) Offset = place;      // it stays there until the drag is over
         if (cells == shown) return;
         shown = cells;
-        if (cells > 1) text.Text = cells.ToString();
-        float from = Scale, to = cells > 1 ? 1 : 0;
+        isOut = cells > 1 || cells == 1 && isOut;           // a drag that comes back is counted down to the first cell
+        if (isOut) text.Text = cells.ToString();
+        float from = Scale, to = isOut ? 1 : 0;
         if (from != to) Tween(.14f, t => Scale = from + (to - from) * t, Ease.Settle);
         else if (to == 1) text.Tween(.16f, t => text.Scale = 1 + .2f * t, Ease.Punch(1));
     }
