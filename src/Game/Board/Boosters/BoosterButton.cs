@@ -56,11 +56,16 @@ public sealed class BoosterButton : RoundButton
             : Game.IsTaught(boosterType) ? 0 : EventsManager.ZimoClubController.UsesLeft(boosterType);
         bool lasts = free.Active = !IsLocked && uses > 0;
         amount.Text = lasts ? $"{uses}"
-            : Game.IsFreeBooster(boosterType) ? Text.Misc("free") : Owned > 0 ? Owned.ToString()
-            : Game.CoinsBuy(boosterType) ? $"<icon=coin>{Game.GetBoosterTypeToCoinPriceConversion(boosterType)}" : "+";
+            : Game.IsFreeBooster(boosterType) ? Text.Misc("free") : Owned > 0 ? Owned.ToString() : WhatGetsOne;
         amount.Fill = lasts || Owned == 0 ? Palette.Leaf : Palette.Coral;
         amount.Anchor = amount.Text.Length > 2 ? new(.5f, .95f) : new(.86f, .86f);      // a price lies in the middle
     }
+
+    /// <summary>Where coins buy single ones: the price, or "Add" when the coins don't suffice.</summary>
+    private string WhatGetsOne =>
+        !ConfigVariables.IsContextualBoosterOfferEnabled || Game.IsPlayingTutorial || Game.gameEndInProgress ? "+"
+        : Game.CoinsBuy(boosterType) ? $"<icon=coin>{Game.GetBoosterTypeToCoinPriceConversion(boosterType)}"
+        : Text.Misc("add");
 
     /// <summary>In the player's hand: larger, and it glows above the dark.</summary>
     public void Select(bool on)

@@ -32,6 +32,7 @@ public sealed class BoosterMenuUi : Node
         Listen(RefreshBoosterUi, _ => RefreshUi());
         Listen(GameManager.OnConsumableAdded, (_, _) => RefreshUi());
         Listen(GameManager.OnConsumableSpent, (_, _) => RefreshUi());
+        Listen(TileManager.OnIngameTutorialFinished, RefreshUi);
         Listen(PlayerInputManager.OnMouseReleased, () => idle = 0);
     }
 
