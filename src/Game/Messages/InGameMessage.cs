@@ -7,7 +7,7 @@ public sealed class InGameMessage : Node
 {
     private const int MostInRow = 3, MostRows = 10, MostLines = 10;
     /// <summary>The paper's foot lies so far below the middle of the screen.</summary>
-    private const float Foot = 286, Edge = 40;
+    private const float Foot = 286, Edge = 40, UnderCounters = 210;
 
     private readonly List<RewardIcon> rewards;
     private readonly Box paper;
@@ -39,8 +39,8 @@ public sealed class InGameMessage : Node
     }
 
     /// <summary>A long letter is shown smaller.</summary>
-    protected override void OnArranged() =>
-        Scale = MathF.Min(1, (Extent.Y / 2 - Edge) / MathF.Max(1, paper.Extent.Y - Foot));
+    protected override void OnArranged() => Scale = MathF.Min(1,
+        (Extent.Y / 2 - (Extent.IsWide() ? Edge : UnderCounters)) / MathF.Max(1, paper.Extent.Y - Foot));
 
     protected override void OnShow()
     {
@@ -53,20 +53,15 @@ public sealed class InGameMessage : Node
     private void Dismiss(Action done)
     {
         accept.Interactable = false;
-        int left = rewards.Count;
-        if (left == 0) done();
+        if (rewards.Count == 0) done();
         else Start(Fly());
 
         Steps Fly()
         {
             using var block = BlockInput("waitAMinute");
-            foreach (var icon in rewards)
-            {
-                Flights.Instance.Gain(icon.type, icon, () => left--);
-                icon.FadeOut(.2f);
-                yield return Wait.Seconds(.1f);
-            }
-            yield return Wait.Until(() => left == 0);
+            accept.FadeOut(.2f);
+            foreach (var icon in rewards) icon.Lift = Layers.Flight;                // over the envelope
+            yield return Start(new WayHome(this).Send(rewards));
             done();
         }
     }

@@ -31,6 +31,7 @@ public sealed class InGameMessagesPopup : PopupBase
     private void ShowMessage(MessageData letter)
     {
         Inbox.ClaimMessageReward(letter);
+        WayHome.HoldBack(letter.Rewards ?? []);
         canBeClosed = false;
         closeButton = null;
         mailbox.Remove();

@@ -8,6 +8,7 @@ public sealed class CoinsUiIndicator : Counter
     [
         PopupType.Shop, PopupType.Reward, PopupType.PlayNextLevel, PopupType.LevelFailedNew,
         PopupType.LevelFailedConfirm, PopupType.BeeFailed, PopupType.ZimodokuLevelFailed, PopupType.BuyBoosterInGame,
+        PopupType.InGameMessages,
     ];
 
     private static int Coins => Player.Currencies.Get(Consumable.Coin);
@@ -59,7 +60,7 @@ public sealed class CoinsUiIndicator : Counter
             PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward, PopupType.RavudadeLastChance,
             PopupType.RavudadeRename, PopupType.RavudadeSpeedUpConfirmation,
             PopupType.JigsawBarterCorner, PopupType.ZimodokuLevelFailed, PopupType.ZimoClashLoseStreak,
-            PopupType.ContextualOffer,
+            PopupType.ContextualOffer, PopupType.InGameMessages,
         ])
         {
             ShouldStayHidden = () => WaitForLesson,

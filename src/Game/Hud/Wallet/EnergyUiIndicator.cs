@@ -63,6 +63,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         [
             PopupType.LevelPlay, PopupType.NoEnergy, PopupType.LevelFailedConfirm, PopupType.GamePause,
             PopupType.Reward, PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward,
+            PopupType.InGameMessages,
         ])
         {
             ShouldStayHidden = () => Game.IsEnergyOnHold || IsJustPaused,
@@ -140,8 +141,8 @@ public sealed class EnergyUiIndicator : ZimoButton
             untilNext = Until(Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod), Refresh,
                 left => energyCounterText.Text = $"{left:mm\\:ss}", () => Util.DateNow);
         film.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
-        moreEnergyButton.Active = energyCounter.Active && OnMap
-            && front is not (PopupType.NoEnergy or PopupType.Reward);       // it is offered there, or a gift comes
+        moreEnergyButton.Active = energyCounter.Active && OnMap                 // it is offered there, or a gift comes
+            && front is not (PopupType.NoEnergy or PopupType.Reward or PopupType.InGameMessages);
         Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };
     }
 
