@@ -21,7 +21,7 @@ public sealed partial class GameManager
 
     public void CheckSupportToolChanges()
     {
-        if ((Util.DateNow - lastSupportToolChangesCheck).Duration() < supportPause) return;
+        if (!Util.IsInternetEnabled || (Util.DateNow - lastSupportToolChangesCheck).Duration() < supportPause) return;
         lastSupportToolChangesCheck = Util.DateNow;
         Server.Request(Server.GetSupportToolChanges());
     }
