@@ -58,9 +58,10 @@ public sealed class EloSystemPlayerData : PlayerEventData
     {
         base.TakeOver(text);
         var now = SaveSystem.GetData<EloSystemPlayerData>();
-        if (now == this) Log.Error("[Elo] the database copy of EloSystem deserialized to null, keeping the local one.");
-        else DebugLogger.Log(LoggingTopic.Backend, $"EloSystem restored from database: version {now.Version}, "
-            + $"elo {now.PlayerElo}, wins {now.Wins}, served level {now.ServedLevel}");
+        if (now != this) DebugLogger.Log(LoggingTopic.Backend, $"EloSystem restored from database: "
+            + $"version {now.Version}, elo {now.PlayerElo}, wins {now.Wins}, served level {now.ServedLevel}");
+        else if (RecordText.Read(text, GetType()) == null)
+            Log.Error("[Elo] the database copy of EloSystem deserialized to null, keeping the local one.");
     }
 
     public void CommitChanges() => Save();
