@@ -39,6 +39,7 @@ public sealed class DataDeletionRequestedPopup : DataPopup
     {
         yield return Start(ServerTalk.Wait(web => web.RequestDataDeletion(0)));
         if (Player.DeleteFlag != 1) Close();
+        else if (!Util.IsInternetEnabled) Rebuild();
         else Notice.Say(Text.Misc("no_answer"), "offline");
     }
 }

@@ -107,6 +107,10 @@ public sealed class PeopleTests : WorldTest
         Assert.NotNull(App.Root.Find<DataDeletionRequestedPopup>());
         Assert.True(App.WantsToQuit);
         World.Line.Trouble = _ => Fault.None;
+        Device.Instance.IsOnline = () => false;
+        Tap("cancel");
+        Device.Instance.IsOnline = () => true;
+        Tap("retry");
         Tap("cancel");
         Now = Now.AddDays(3);
         Ask(Web.CheckDataDeletion());
