@@ -25,6 +25,8 @@ public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> w
         protected set => Change(run => run.category = value);
     }
 
+    protected override void OnEnded() => Of.RefreshState();
+
     protected override Report Adapt(Report usual) =>
         usual.Step == "start" ? usual with { Rank = Of.Run.previousRank } : usual;
 
