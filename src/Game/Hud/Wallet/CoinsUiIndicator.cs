@@ -55,10 +55,9 @@ public sealed class CoinsUiIndicator : Counter
         PopupInteraction = new UiPopupInteraction(this, hidden: IsHidden, away: -640, exeptions:
         [
             PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm,
-            PopupType.BeeFailed,
-            PopupType.NoEnergy, PopupType.Shop, PopupType.Reward, PopupType.BuyBoosterInGame, PopupType.TimeIsUp,
-            PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward, PopupType.RavudadeLastChance,
-            PopupType.RavudadeRename, PopupType.RavudadeSpeedUpConfirmation,
+            PopupType.BeeFailed, PopupType.NoEnergy, PopupType.Shop, PopupType.Reward, PopupType.BuyBoosterInGame,
+            PopupType.TimeIsUp, PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward,
+            PopupType.RavudadeLastChance, PopupType.RavudadeRename, PopupType.RavudadeSpeedUpConfirmation,
             PopupType.JigsawBarterCorner, PopupType.ZimodokuLevelFailed, PopupType.ZimoClashLoseStreak,
             PopupType.ContextualOffer, PopupType.InGameMessages,
         ])
