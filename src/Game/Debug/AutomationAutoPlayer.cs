@@ -45,8 +45,10 @@ public sealed class AutomationAutoPlayer : Owner
         return Popups.IsAnyPopupOpened() ? ClosePopups(after: 3) : OpenLevel();
     }
 
+    /// <summary>No lesson that waits for a touch holds it up.</summary>
     private static Steps OpenLevel()
     {
+        App.Current.Root.Find<ScreenLesson>()?.Remove();
         Say("Open Level Play Popup");
         PlayLevelButtonUi.TriggerCurrentFlow.Raise();
         yield return Wait.Seconds(1);

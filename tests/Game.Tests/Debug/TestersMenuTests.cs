@@ -169,13 +169,13 @@ public sealed class TestersMenuTests : EventTest
     [Fact]
     public void The_auto_player_passes_levels_and_counts_the_coins()
     {
-        StartOnMap(20);
+        StartOnMap(28);                                         // behind the next two a lesson waits on the map
         Unlock();
         AutomationAutoPlayer.StartAnew();
-        Assert.True(Host.RunUntil(() => Game.currentLevel >= 22, 240), $"{Game.currentLevel}");
+        Assert.True(Host.RunUntil(() => Game.currentLevel >= 30, 240), $"{Game.currentLevel}");
         Assert.Contains(Log.Heard, line => line.Contains("Coin Count SUCCESS"));
         AutomationAutoPlayer.Stop();
         Host.Run(20);
-        Assert.InRange(Game.currentLevel, 22, 23);
+        Assert.InRange(Game.currentLevel, 30, 31);
     }
 }
