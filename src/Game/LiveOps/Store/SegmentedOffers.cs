@@ -9,7 +9,7 @@ public class DailyOffer : IPriced
     public int MessagePercentageMore;
     /// <summary>US dollars; without one, the catalogue's price stands.</summary>
     public double? Price;
-    public IEnumerable<(string?, double?)> Prices => [(ProductId, Price)];
+    IEnumerable<(string?, double?)> IPriced.Prices => [(ProductId, Price)];
 
     public string GetProductName() => string.IsNullOrEmpty(ProductName) ? ProductId : ProductName;
 }
@@ -44,7 +44,7 @@ public sealed class SegmentedFailOffer : IPriced
     public SegmentationConditions? SegmentationConditions;
     /// <summary>US dollars; without one, the catalogue's price stands.</summary>
     public double? Price;
-    public IEnumerable<(string?, double?)> Prices => [(ProductID, Price)];
+    IEnumerable<(string?, double?)> IPriced.Prices => [(ProductID, Price)];
 }
 
 /// <summary>The offers beside a lost level, and when there are any.</summary>
@@ -58,5 +58,5 @@ public sealed class FailOfferContext : IPriced
     public int MinVersion;
     public List<SegmentedFailOffer> SegmentedFailOfferList = [];
     public List<string> ActiveOffers = [];
-    public IEnumerable<(string?, double?)> Prices => IPriced.Of(SegmentedFailOfferList);
+    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(SegmentedFailOfferList);
 }

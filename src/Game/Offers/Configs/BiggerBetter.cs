@@ -7,7 +7,7 @@ public sealed class BiggerBetter : ZimoEventConfig, IPriced
     public int cooldownHours;
     /// <summary>Some come in the dress of a season.</summary>
     public int variant;
-    public IEnumerable<(string?, double?)> Prices => IPriced.Of(segmentedOffers);
+    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(segmentedOffers);
     protected override bool AvailableDuringOnboardingDefault => true;
 }
 
@@ -19,5 +19,5 @@ public sealed class BiggerBetterOffer : IPriced
     {
         BiggerBetterBundle.Small => Small, BiggerBetterBundle.Medium => Medium, _ => Large,
     };
-    public IEnumerable<(string?, double?)> Prices => IPriced.Of(Small, Medium, Large);
+    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(Small, Medium, Large);
 }

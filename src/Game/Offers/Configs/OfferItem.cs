@@ -8,7 +8,7 @@ public class OfferItem(string name, string description, List<Reward> rewards) : 
     public string description = description;
     /// <summary>US dollars; without one, the catalogue's price stands.</summary>
     public double? Price;
-    public IEnumerable<(string?, double?)> Prices => [(name, Price)];
+    IEnumerable<(string?, double?)> IPriced.Prices => [(name, Price)];
 
     public OfferItem() : this("", "", []) { }
     public OfferItem(string name, List<Reward> rewards) : this(name, name, rewards) { }

@@ -7,5 +7,5 @@ public sealed class ReconversionOffer : IPriced
     public int cooldownDays;
     /// <summary>The one among the stored offers whose content it takes.</summary>
     public string? existingConfig;
-    public IEnumerable<(string?, double?)> Prices => IPriced.Of(segmentedOffers);
+    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(segmentedOffers);
 }
