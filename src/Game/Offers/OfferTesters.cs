@@ -21,7 +21,8 @@ public sealed class OfferTesters : TestersRows
         pages.Dev.Button(70, "Log chain offer", () =>
         {
             var sample = TestRuns.Sample<ChainOffer>(17, Yesterday.Date, Tomorrow.Date);
-            sample.items = [.. Player.EventConfigData.ChainOfferConfigs!["chainoffer_default"].items
+            var own = OfferText.Read<EventConfigData>("ChainOffers").GetAwaiter().GetResult();
+            sample.items = [.. own.ChainOfferConfigs!["chainoffer_default"].items
                 .Select(item => new OfferItem(item.name, item.rewards))];
             TestRuns.Tell(sample, "ChainOffer: ");
         }, stays: true);
