@@ -110,8 +110,9 @@ public static class SeasonalCollectionEventDebugActions
     }
 
     // ---- sweets
-    public static List<string> SourceOptions() => [.. (Season.EventData ?? BuildTestConfig()).Sources
-        .Where(source => source.EventName != CollectionSourceId.unknown).Select(source => $"{source.EventName}")];
+    public static List<string> SourceOptions() =>
+        [.. (Season.EventData is { Sources.Count: > 0 } now ? now : BuildTestConfig()).Sources
+            .Where(source => source.EventName != CollectionSourceId.unknown).Select(source => $"{source.EventName}")];
 
     public static void SelectSource(int option)
     {
