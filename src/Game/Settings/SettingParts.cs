@@ -30,11 +30,12 @@ public sealed class SettingRow : Box
 public sealed class Tab : ZimoButton
 {
     private readonly Label label;
+    public readonly Icon Icon;
 
     public Tab(string icon, string text, Action tap)
     {
         (Width, Height, Radius, Padding, Layout) = (Length.Fill, Length.Fill, 38, (20, 0), Layout.Row(14));
-        Children = [new Icon(icon, 60), label = new Label(text) { FontSize = 48 }];
+        Children = [Icon = new Icon(icon, 60), label = new Label(text) { FontSize = 48 }];
         SetOnClickEvent(tap);
     }
 

@@ -89,6 +89,7 @@ public sealed class SettingsPopup : PopupBase
     {
         settingsPage.Refresh();
         profilePage.Refresh();
+        profileButton.Icon.Picture = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
         news.Active = Player.CosmeticsSave.HasNews;
     }
 
