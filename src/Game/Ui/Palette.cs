@@ -32,6 +32,8 @@ public static class Palette
     public static readonly Color Grid = new(0xFFB4CBF0);
     public static readonly Color Strip = new(0xFFE3EEFD);
     public static readonly Color StripLight = new(0xFFEFF5FE);
+    public static readonly Color OwnStrip = new(0xFFC9EFEA);
+    public static readonly Color OwnStripLight = new(0xFFE0F7F3);
     public static readonly Color Whisper = new(0xFFDCE6F5);
     public static readonly Color Blush = new(0xFFFFDCD9);
     public static readonly Color SkyBit = new(0xFF9CCBFF);

@@ -11,6 +11,7 @@ public sealed class ClueView : Node
     private readonly PairHolder strip;
     private readonly Dictionary<PairsCover, PairsCoverView> covers = [];
     private readonly int size;
+    private readonly bool hasOwnColour = Game.Mode.HasOwnStrips;
     private bool isLit;
     private float light;
 
@@ -88,15 +89,18 @@ public sealed class ClueView : Node
 
     protected override void Paint(Pen pen)
     {
-        PaintStrip(pen, Extent, strip.IsRow, strip.MyIndex, strip.isHighlighted);
+        PaintStrip(pen, Extent, strip.IsRow, strip.MyIndex, strip.isHighlighted, hasOwnColour);
         var numbers = strip.TextPairs.Select(number => (number.GetNumber(), number.isSolved)).ToArray();
         PaintNumbers(pen, Extent, strip.IsRow, numbers, size);
     }
 
-    internal static void PaintStrip(Pen pen, Vector2 extent, bool isRow, int index, bool isHighlighted)
+    internal static void PaintStrip(
+        Pen pen, Vector2 extent, bool isRow, int index, bool isHighlighted, bool hasOwnColour = false)
     {
         var all = AreaOf(extent, isRow);
-        pen.Box(all, 20, isHighlighted ? Palette.Cream : index % 2 == 0 ? Palette.Strip : Palette.StripLight);
+        var (even, odd) = hasOwnColour
+            ? (Palette.OwnStrip, Palette.OwnStripLight) : (Palette.Strip, Palette.StripLight);
+        pen.Box(all, 20, isHighlighted ? Palette.Cream : index % 2 == 0 ? even : odd);
         if (isHighlighted) pen.Edge(all, 20, 5, Palette.Sun);
     }
 
