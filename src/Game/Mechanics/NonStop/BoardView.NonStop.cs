@@ -16,6 +16,7 @@ public sealed partial class BoardView
     {
         Listen(nonStop.Cleared, cleared =>
         {
+            foreach (var clue in clues.Where(clue => clue.Opacity > 0)) clue.FadeTo(.3f);  // until it has new numbers
             foreach (var cell in cleared)
             {
                 At(cell.TileIndex)!.Vanish();
