@@ -12,9 +12,14 @@ public sealed class QuestItem : Box
     private const float Usual = 236;
     private readonly Action<QuestItem> claim, change;
     private readonly Node end = new() { Width = Usual, Height = Length.Fill };
+    private readonly int points;
+    private readonly UiIcon sign;
 
     public readonly DailyQuestState Quest;
     public Node Prize => end;
+    /// <summary>All that it brings, also for the season.</summary>
+    public List<Reward> Brings =>
+        points > 0 ? [.. Quest.Prize, new(Consumable.SeasonPassPoints, points)] : Quest.Prize;
 
     private static AdSwitchQuest? Offer => AdsController.Instance.GetAdPlacement<AdSwitchQuest>();
 
@@ -25,6 +30,10 @@ public sealed class QuestItem : Box
         (Padding, Layout) = (new(20, 0, 16, 0), Layout.Row(20));
         var bar = new GenericProgressBar { Height = 46, Colour = quest.completed ? Palette.Leaf : Palette.Sea };
         bar.SetProgres(quest.score / (float)quest.requiredScore);
+        var pass = EventsManager.Get<SeasonPassController>();
+        points = pass.PointsForQuest(quest.GetDifficultyIndex());
+        sign = new UiIcon(pass.Icon, 54) { xMark = false, Active = points > 0 };
+        sign.SetText($"+{points}");
         Children =
         [
             new Icon(App.One<Icons>().Of.Texts.GetValueOrDefault($"{quest.type}") ?? "star", 108),
@@ -37,7 +46,7 @@ public sealed class QuestItem : Box
                     new Node
                     {
                         Width = Length.Fill, Layout = Layout.Row(14),
-                        Children = [new Node { Width = Length.Fill, Children = [bar, Score()] }, .. Points()],
+                        Children = [new Node { Width = Length.Fill, Children = [bar, Score()] }, sign],
                     },
                 ],
             },
@@ -47,19 +56,6 @@ public sealed class QuestItem : Box
     }
 
     private BarLabel Score() => new($"{Numbers.Written(Quest.score)}/{Numbers.Written(Quest.requiredScore)}", 36);
-
-    /// <summary>What it brings for the season.</summary>
-    private Node[] Points()
-    {
-        var pass = EventsManager.Get<SeasonPassController>();
-        int points = pass.PointsForQuest(Quest.GetDifficultyIndex());
-        return When(points > 0 && !Quest.rewardsCollected, () =>
-        {
-            var sign = new UiIcon(pass.Icon, 54) { xMark = false };
-            sign.SetText($"+{points}");
-            return sign;
-        });
-    }
 
     private static string TitleOf(DailyQuestState quest)
     {
@@ -77,6 +73,7 @@ public sealed class QuestItem : Box
         end.Width = Usual;
         if (Quest is { completed: true, rewardsCollected: false }) end.Add(ClaimButton());
         else end.Add(Rewards());
+        sign.Opacity = Quest.rewardsCollected ? .4f : 1;
         if (Quest.rewardsCollected) end.Add(new Icon("check-mark-button", 74) { Offset = new(64, -36) });
         Fill = Quest is { completed: true, rewardsCollected: false } ? Palette.Cream : Palette.Paper;
     }

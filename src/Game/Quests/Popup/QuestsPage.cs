@@ -88,7 +88,7 @@ public sealed class QuestsPage : Node
     private void Claim(QuestItem item)
     {
         if (!Record.ClaimReward(item.Quest)) return;
-        var shown = ClaimedRewards.Show(popup, item.Quest.Prize, item.Prize);
+        var shown = ClaimedRewards.Show(popup, item.Brings, item.Prize);
         if (!popup.canBeClosed && lesson != null) popup.Start(lesson.End(shown, popup.EndLesson()));
         item.Stamp();
         Refresh();
