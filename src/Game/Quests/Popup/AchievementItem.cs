@@ -65,7 +65,8 @@ public sealed class AchievementItem : Box
     private Button Peekable(Medal medal)
     {
         var box = new Button { Width = medal.Width, Height = medal.Height, Children = [medal] };
-        if (IsFinished) box.Touchable = false;
+        box.Touchable = !IsFinished;
+        if (IsFinished) box.Add(new Icon("check-mark-button", 62) { Anchor = Place.BottomRight, Offset = new(-6, -8) });
         else box.OnTap = () => RewardPeek.Show(box, Achievement.Rewards);
         return box;
     }
