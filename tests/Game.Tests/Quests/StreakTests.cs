@@ -79,6 +79,16 @@ public sealed class StreakTests : GameTest
     }
 
     [Fact]
+    public void The_achievement_hears_at_the_next_start_of_a_streak_that_was_set_for_the_player()
+    {
+        Player.SetLevelAndChapter(60, false);
+        Player.Achievements.Init();
+        Streak.InjectValues(7);
+        Hot.CheckActive();
+        Assert.Equal(7, Player.Achievements.GetScoreByType(AchievementType.HotStreakAchieved));
+    }
+
+    [Fact]
     public void Each_day_keeps_its_longest_row()
     {
         for (int i = 0; i < 4; i++) End(true);

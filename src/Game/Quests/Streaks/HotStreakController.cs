@@ -24,8 +24,13 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
         Listen(GameManager.OnEndGame, level => Player.AdsSave.CoinMultiplierAdData.IncreaseCurrentCoinGained(level));
     }
 
-    public void CheckActive() =>
+    /// <summary>The support team may have changed the streak since: the achievement hears of it now.</summary>
+    public void CheckActive()
+    {
+        bool was = active;
         active = Game.CurrentModel?.gameMode != GameMode.Timed && Game.currentLevel + 1 >= RequiredLevel;
+        if (active != was) UpdateAchievement();
+    }
 
     // ---- what the streak is worth
     /// <summary>What the server has sent last; before that, what the game brings along.</summary>
