@@ -26,7 +26,7 @@ public abstract partial class BoardPopup
             (isAsking, Touchable) = (false, true);
             if (Ended || IsClosing) ShowLater(won);
             else if (won != null) OnPaid(won);
-            else if (!WebServiceController.Instance.KnowsOfEvents) Close();         // the news waits for the map
+            else if (Ranked.Board.IsFinal) Close();     // another device may have paid it: that news waits for the map
             else Notice.Say(Text.Misc("you_are_offline"), "offline");
         });
     }

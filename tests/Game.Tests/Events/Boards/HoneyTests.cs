@@ -177,6 +177,25 @@ public sealed class HoneyTests : EventTest
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
     }
 
+    /// <summary>Since the game was started it has said nothing.</summary>
+    [Fact]
+    public void A_result_stays_while_the_server_is_silent_and_says_why()
+    {
+        Begin();
+        Event.PlayerData.score = 90_000;
+        Ask(Event.Leaderboard.UpdateLeaderboard());
+        Event.PlayerData.Save();
+        StartAgain();
+        World.Open().Line.Trouble = _ => Fault.NoConnection;
+        Now = Now.AddHours(41);
+        Event.Check();
+        PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
+        Assert.True(Host.RunUntil(() => App.Root.Find<Notice>() != null));
+        Host.Run(1);
+        Assert.Equal((PopupType.RadizIvadure, EventState.Ending, 0),
+            (PopupManager.Instance.GetCurrentPopupType(), Event.State, Coins));
+    }
+
     [Fact]
     public void What_came_in_since_the_last_look_is_counted_up_from_what_was_there()
     {
