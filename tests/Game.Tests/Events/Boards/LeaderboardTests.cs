@@ -230,19 +230,24 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal((1, 0), (winner.Opacity, winner.Shift.Y));
     }
 
-    [Fact]
-    public void Who_has_come_among_the_best_three_leaps_onto_the_podium_from_the_old_place()
+    /// <summary>A late answer shows the others anew, but not that once more.</summary>
+    [Theory, InlineData(0), InlineData(5)]
+    public void Who_has_come_among_the_best_three_leaps_onto_the_podium_from_the_old_place(int lag)
     {
         StartWeek();
         WinForPoints(300);
-        Stats.PreviousRank = 7;
+        Host.Run(1);
+        (Stats.PreviousRank, World.Line.Lag) = (7, lag);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         var popup = App.Root.Find<ShowLeaderboardsPopup>()!;
-        Assert.True(Host.RunUntil(() => popup.Children.OfType<Portrait>().Any()));
-        var winner = popup.Find<Podium>()![1].Find<Portrait>()!.Parent!;
-        Assert.Equal(0, winner.Opacity);
-        Assert.True(Host.RunUntil(() => Stats.PreviousRank == 1));
-        Assert.Equal(1, winner.Opacity);
+        bool Leaps() => popup.Children.OfType<Portrait>().Any();
+        Node Winner() => popup.Find<Podium>()![1].Find<Portrait>()!.Parent!;
+        Assert.True(Host.RunUntil(Leaps));
+        Assert.Equal(0, Winner().Opacity);
+        Host.Tap(popup.Find<TimePill>()!);
+        Assert.True(Host.RunUntil(() => !Leaps(), .3f));                    // who is in a hurry taps
+        Assert.False(Host.RunUntil(Leaps, 9));
+        Assert.Equal((1, 1), (Winner().Opacity, Stats.PreviousRank));
     }
 
     [Fact]

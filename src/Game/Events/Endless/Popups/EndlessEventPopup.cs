@@ -119,7 +119,6 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         (bather.Active, beach.Order) = (true, 0);
         bather.Zimo.Take(Pose.Wave);
         Refresh();
-        using var haste = Own(new Haste());
         var showing = Start(base.Show(into));
         var all = Ranked.Board.Standings;
         if (into.All<LeaderboardItem>().FirstOrDefault(row => row.IsMe) is { } mine)
