@@ -108,13 +108,18 @@ public sealed class ZimoClubPopup : PopupBase
     private void Buy(ZimoClubTicket ticket)
     {
         Seen.SetTutorialSeen();
-        if (Util.IsInternetEnabled) Start(Sell(ticket));
+        if (Util.IsInternetEnabled) Start(Take(ticket, App.Current.Input.AnswerLater()));
         else LeaveOffline();
     }
 
-    private Steps Sell(ZimoClubTicket ticket)
+    private Steps Take(ZimoClubTicket ticket, Action<Action> answer)
     {
         using (BlockInput("a ticket comes forward")) yield return ticket.ComeForward();
+        answer(() => Sell(ticket));
+    }
+
+    private void Sell(ZimoClubTicket ticket)
+    {
         var bundle = ticket.Of.Bundle!;
         var shown = new ZimoClubPreviousPurchaseData(bundle);
         if (!bundle.IsFree)
