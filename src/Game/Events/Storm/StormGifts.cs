@@ -23,15 +23,17 @@ public sealed class StormGifts : Node
         Picked?.Invoke(package);
     }
 
-    /// <summary>When the bar is full they come in.</summary>
-    protected override void OnShow()
+    protected override void OnShow() => Start(ComeIn());
+
+    /// <summary>When the bar is full. A tap hurries it.</summary>
+    private Steps ComeIn()
     {
-        for (int i = 0; i < Count; i++)
-        {
-            var package = packages[i];
-            package.Tween(.5f, t => (package.Scale, package.Opacity) = (t, Math.Clamp(t * 2, 0, 1)), Ease.Settle,
+        using var haste = Own(new Haste());
+        Tween? last = null;
+        foreach (var (i, package) in packages.Index())
+            last = package.Tween(.5f, t => (package.Scale, package.Opacity) = (t, Math.Clamp(t * 2, 0, 1)), Ease.Settle,
                 StormProgress.Takes + .1f * i);
-        }
+        yield return last;
     }
 
     /// <summary>What was picked, and one by one what the others held. Those for which there is nothing fade.</summary>
