@@ -400,6 +400,46 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
 
+    [Fact]
+    public void A_place_of_the_week_is_paid_once_too()
+    {
+        all.Now = new(2026, 5, 22, 19, 0, 0, DateTimeKind.Utc);
+        var one = Play(level: 61, coins: 300);
+        Weekly.Check();
+        for (int i = 0; i < 90; i++)
+            GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
+        all.Run(2);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn().Host.App.SetFocus(false);
+        all.Now = all.Now.AddDays(4);
+        other.Turn();
+        Weekly.Finish();
+        all.Run(2);
+        _ = other.Here;
+        int coins = Coins;
+        _ = one.Here;
+        bool isOnline = false;
+        Device.Instance.IsOnline = () => isOnline;
+        one.Host.App.SetFocus(true);
+        all.Run(4);
+        _ = one.Here;
+        Weekly.Check();
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
+        all.Run(2);
+        isOnline = true;
+        all.Run(5);
+        one.Host.Tap(one.Here.Host.App.Root.Find<ShowLeaderboardsPopup>()!.Find<Button>("way on")!);    // try again
+        all.Run(12);
+        _ = one.Here;
+        PopupManager.Instance.CloseAllPopups();
+        one.Turn();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        one.Rest();
+        one.Turn();
+        Assert.Equal((coins, EventState.InProgress), (Coins, Weekly.State));
+    }
+
+    private static WeeklyLeaderboardController Weekly => EventsManager.Get<WeeklyLeaderboardController>();
     private static RadizIvadureController Harvest => EventsManager.Get<RadizIvadureController>();
 
     /// <summary>All other calls are answered, so that the game keeps asking for its news.</summary>

@@ -26,8 +26,8 @@ public sealed partial class WebServiceController
     /// <summary>Since the player came, the server has told what it has: of this part nothing newer.</summary>
     private bool IsInStep(Bucket bucket) => !mustAsk && !bucket.Marks.IsBehind;
 
-    /// <summary>What live events have paid on another device is known here.</summary>
-    internal bool KnowsOfEvents => !HasServer || IsInStep(Buckets.Events);
+    /// <summary>What of this part was paid on another device is known here.</summary>
+    internal bool Knows(Bucket bucket) => !HasServer || IsInStep(bucket);
 
     /// <summary>Records have changed: they are sent with all others of the frame.</summary>
     public void Changed(params SaveData[] records)

@@ -6,6 +6,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     private const int BehindRaffle = 30;
     /// <summary>The end of the week that was shown in this run. Two weeks may have the same version.</summary>
     private DateTime shown;
+    /// <summary>It is shown once more when the news of other devices is here.</summary>
+    private bool isHeldBack;
 
     private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;
     private static LeaderboardPlayerStats Stats => Week.WeeklyPlayerStats;
@@ -59,8 +61,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         if (Week.LeaderboardState == LeaderboardState.Inactive || Week.ShouldStartNewWeek) Week.StartNewWeek();
         State = Week.IsWeekOver ? EventState.Ending : EventState.InProgress;
         EnableEvent();
-        if (State != EventState.Ending || shown == Week.ResetDateTime) return;
-        shown = Week.ResetDateTime;
+        if (State != EventState.Ending || shown == Week.ResetDateTime && !(isHeldBack && MayPay)) return;
+        (shown, isHeldBack) = (Week.ResetDateTime, false);
         Queue.Show(Popup, () => Week.IsWeekOver,
             ChampionsLotteryController.Instance.isEventActive ? BehindRaffle : null);
     }
@@ -87,13 +89,18 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         });
     }
 
-    /// <summary>Pays the place and begins the new week, in one moment.</summary>
+    private static bool MayPay => WebServiceController.Instance.Knows(Buckets.Stats);
+
+    /// <summary>
+    /// Pays the place and begins the new week, in one moment: as soon as it is known what was paid on another device.
+    /// </summary>
     public void Finish(Action<List<Reward>?>? done = null)
     {
         if (!Week.IsWeekOver) done?.Invoke([]);
         else Week.AskForFinalOrder(isFinal =>
         {
-            var paid = !Week.IsWeekOver ? [] : isFinal ? PayPlace() : null;
+            var paid = !Week.IsWeekOver ? [] : isFinal && MayPay ? PayPlace() : null;
+            isHeldBack = isFinal && paid == null;
             done?.Invoke(paid);
         });
     }
