@@ -93,7 +93,8 @@ public sealed class RobotPlayer : Owner
         ZimoButton[] buttons = [.. all.Where(b =>
             b is { Shown: true, Interactable: true } and ({ Scale: > .95f } or RewardPackage))];
         if (buttons.Length == 0) return popup.Find<TapAnywhere>();
-        int tried = tries[popup.GetType()] = tries.GetValueOrDefault(popup.GetType()) + 1;
+        bool answers = buttons.Any(b => App.Current.Input.Reaches(b, b.Center));        // else it is still in a show
+        int tried = tries[popup.GetType()] = tries.GetValueOrDefault(popup.GetType()) + (answers ? 1 : 0);
         if (HasEnough && popup is EndlessGamePausePopup or EndlessGameLevelEndScreenPopup or EndlessEventPopup)
             return Named("quit") ?? Named("close") ?? buttons[0];
         if (popup is ZimoClashEventPopup && hasDuelled) return Named("close");          // one duel is enough for a day
