@@ -131,6 +131,20 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void A_key_that_taps_leaves_the_finger_what_it_holds()
+    {
+        int taps = 0;
+        var held = Add(new Button { Size = 100, Anchor = Place.TopLeft, OnTap = () => taps++ });
+        var other = Add(new Button { Size = 100, Anchor = Place.BottomRight });
+        App.Input.Send(Phase.Press, held.Center);
+        Host.Run(.1f);
+        App.Input.Tap(other);
+        App.Input.Send(Phase.Release, held.Center);
+        Host.Run(.1f);
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
     public void One_writes_in_a_text_box_and_escape_leaves_it_before_it_goes_back()
     {
         int back = 0;

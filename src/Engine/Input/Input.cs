@@ -227,8 +227,8 @@ public sealed class Input(App app)
 
     private bool Tell(Node node, Phase phase, Vector2 at, bool isKey = false)
     {
-        bool isTaken = true, isTap = phase == Phase.Release && IsOn(node, at);
-        if (phase == Phase.Press && Matrix3x2.Invert(ListOf(node), out var back))
+        bool isTaken = true, isTap = phase == Phase.Release && (isKey || IsOn(node, at));
+        if (phase == Phase.Press && !isKey && Matrix3x2.Invert(ListOf(node), out var back))
             touched = (node.World * back, node.ToLocal(at));
         Answer(node, () =>
         {
