@@ -33,6 +33,25 @@ public class ContinueTests : GameTest
         Assert.Equal(lives == 1, IsClear);
     }
 
+    [Fact]
+    public void Who_taps_on_plays_on_at_once_also_with_a_streak_that_burns_again()
+    {
+        Player.Levels.currentLevel = 59;
+        HotStreakController.Instance.CheckActive();
+        StreakController.Instance.LevelsPassedCount = 6;
+        Lose(60, 800);
+        Host.Run(2);
+        Assert.NotNull(App.Root.Find<HotStreakProgressBar>());
+        Host.Tap(Button("continue")!);
+        double since = App.RealTime;
+        Assert.True(Host.RunUntil(() =>
+        {
+            App.Input.AnyPress.Raise(default);
+            return IsClear;
+        }));
+        Assert.InRange(App.RealTime - since, .1, .6);
+    }
+
     /// <summary>Else the popup would sell another life, or end a level that was paid for.</summary>
     [Theory, InlineData(.1f), InlineData(.5f), InlineData(.9f)]
     public void Whatever_covers_the_popup_the_level_goes_on_for_one_price(float after)

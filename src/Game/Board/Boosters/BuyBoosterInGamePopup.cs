@@ -43,12 +43,13 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
     /// <summary>What was bought flies to its button, and then the popup goes.</summary>
     private void Leave()
     {
-        var block = BlockInput("a booster flies");
+        var (block, haste) = (BlockInput("a booster flies"), Own(new Haste()));
         var button = App.Current.Root.Find<BoosterButton>(Param.booster.ToString());
         boosterImage.Opacity = buyButton.Opacity = 0;
         Flights.Instance.Send(Param.booster, boosterImage, button, () =>
         {
             block.End();
+            haste.End();
             BoosterMenuUi.RefreshBoosterUi.Raise(Param.booster);
             Close();
         });

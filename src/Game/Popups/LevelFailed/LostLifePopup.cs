@@ -65,8 +65,9 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     protected Steps GiveLife()
     {
         using var quiet = BlockInput("a life comes back");
+        using var haste = Own(new Haste());
         zimo.Take(Pose.Cheer);
-        if (StakesRow.Restore(this)) yield return Wait.RealSeconds(.5f);
+        if (StakesRow.Restore(this)) yield return Wait.Seconds(.5f);
         var heart = Add(new Icon("red-heart", 300) { Scale = 0, Lift = Layers.Flight });
         var way = ToLocal(AdsController.Instance.TakePrize(this).Center) - Extent / 2;      // if a film has paid it
         yield return heart.Tween(.35f, t => (heart.Scale, heart.Shift) = (t, way * (1 - t)), Ease.Back(2.2f));

@@ -55,7 +55,8 @@ public sealed class GamePausePopup : PopupBase
     private Steps GoOn()
     {
         Touchable = false;
-        if (StakesRow.Restore(this)) yield return Wait.RealSeconds(.6f);
+        using var haste = Own(new Haste());
+        if (StakesRow.Restore(this)) yield return Wait.Seconds(.6f);
         Close();
     }
 
