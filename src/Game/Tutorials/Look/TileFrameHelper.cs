@@ -1,10 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>A frame around cells or around anything else. Animated, it is drawn side by side.</summary>
+/// <summary>A frame around cells or around anything else.</summary>
 public sealed class TileFrameHelper : Node
 {
-    private const float Gap = 5, Corner = 26, Thick = 11, SideTime = .1f;
-    private float drawn = 1;
+    private const float Gap = 5, Corner = 26, Thick = 11;
 
     public Color FrameColor { get; set { field = value; Redraw(); } } = Palette.Sun;
 
@@ -14,24 +13,20 @@ public sealed class TileFrameHelper : Node
         Listen(RemoveAllCircleObjectsTutorialAction.OnRemoveAllCircleObjects, Remove);
 
     /// <param name="area">In the units of the parent.</param>
-    public void SetUp(Rect area, bool animateLine = false)
+    public void SetUp(Rect area)
     {
         area.Inflate(Gap, Gap);
         (Offset, Width, Height) = (new(area.Left, area.Top), area.Width, area.Height);
-        if (animateLine) Tween(4 * SideTime, t => { drawn = t; Redraw(); }, Ease.Linear);
     }
 
     protected override void Draw(Pen pen)
     {
-        using var whole = Outlines.Build(path => path.AddRoundRect(new Rect(0, 0, Extent.X, Extent.Y), Corner, Corner));
-        using var measure = new SKPathMeasure(whole);
-        using var part = Outlines.Build(path => measure.GetSegment(0, measure.Length * drawn, path, true));
-        pen.Use(new Rect(0, 0, Extent.X, Extent.Y), Thick);
+        var area = new Rect(0, 0, Extent.X, Extent.Y);
+        pen.Use(area, Thick);
         using var line = new SKPaint
         {
-            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round,
-            StrokeWidth = Thick, Color = FrameColor,
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Thick, Color = FrameColor,
         };
-        pen.Canvas.DrawPath(part, line);
+        pen.Canvas.DrawRoundRect(area, Corner, Corner, line);
     }
 }
