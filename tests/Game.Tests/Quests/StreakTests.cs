@@ -109,4 +109,20 @@ public sealed class StreakTests : GameTest
         Days.DeserializeFromJson("{ not a record");
         Assert.Equal(4, Days.GetAverageMaxStreak(90));          // 4, 6, 2; what is older than a month is gone
     }
+
+    /// <summary>Who goes on before that never sees it.</summary>
+    [Theory, InlineData(.5f, false), InlineData(2, true)]
+    public void What_is_at_stake_goes_out_a_moment_later(float seconds, bool isLost)
+    {
+        Streak.InjectValues(8);
+        Player.SetLevelAndChapter(60, false);
+        Hot.CheckActive();
+        var bar = App.Root.Add(HotStreakProgressBar.Make(8)!.AtStake());
+        var tiers = App.Root.Add(new MultiplierTiers([1, 2, 3], tier: 2).AtStake());
+        Host.Run(seconds);
+        Assert.Equal((isLost, isLost), (bar.ShiftStreak(), tiers.PlayRestoreToOriginalRank()));
+        Host.Run(2);
+        Assert.True(bar.Find<HotStreakPoint>()!.Burns);
+        Assert.False(tiers.PlayRestoreToOriginalRank());
+    }
 }

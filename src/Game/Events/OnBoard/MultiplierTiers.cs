@@ -41,6 +41,7 @@ public sealed class MultiplierTiers : Node
     /// <summary>The player goes on. False when nothing had fallen.</summary>
     public bool PlayRestoreToOriginalRank()
     {
+        atStake = false;                                        // who is quick doesn't see it fall later
         if (originalTier < 1) return false;
         Light(originalTier);
         originalTier = -1;
@@ -66,7 +67,7 @@ public sealed class MultiplierTiers : Node
         yield return Wait.RealSeconds(BeforeLight);
         Light(tier);
         yield return Wait.RealSeconds(DecrementToBaseRankDelay);
-        PlayDecrementToBaseRank();
+        if (atStake) PlayDecrementToBaseRank();
     }
 
     private sealed class Tier : Box

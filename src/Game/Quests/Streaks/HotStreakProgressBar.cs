@@ -96,6 +96,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     private Steps LoseStreak()
     {
         yield return Wait.RealSeconds(1);
+        if (!isAtStake) yield break;
         isLost = true;
         Tween(Burning, t => Warm(wins * (1 - t)));
     }
@@ -103,6 +104,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     /// <summary>The player goes on. False when they still burn.</summary>
     public bool ShiftStreak()
     {
+        isAtStake = false;                                  // who is quick doesn't see them go out later
         if (!isLost) return false;
         isLost = false;
         Tween(Burning, t => Warm(wins * t));
