@@ -59,6 +59,7 @@ public sealed class InGameMessage : Node
         Steps Fly()
         {
             using var block = BlockInput("waitAMinute");
+            using var haste = Own(new Haste());
             accept.FadeOut(.2f);
             foreach (var icon in rewards) icon.Lift = Layers.Flight;                // over the envelope
             yield return Start(new WayHome(this).Send(rewards));
