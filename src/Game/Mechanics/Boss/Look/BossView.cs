@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed class BossView : Node
 {
     /// <summary>Its own size, with its lives; how much it may grow, and where the counters end.</summary>
-    private const float Side = 250, WithLives = 336, MostGrown = 1.9f, Counters = 170;
+    private const float Side = 250, WithLives = 336, MostGrown = 1.9f, Counters = 170, Apart = .36f;
     private static readonly Dictionary<BossType, (string Body, string Life, Color Paws)> looks = new()
     {
         [BossType.HedgeBoss] = ("hedge", "leafy-green", new(0xFF5DB85A)),
@@ -96,15 +96,28 @@ public sealed class BossView : Node
     private void ShowLives(string icon)
     {
         lives.Refill();
-        for (int i = 0; i < boss!.livesCount; i++)
+        float last = (boss!.livesCount - 1) / 2f * Apart, lean = Lean(last);
+        for (int i = 0; i < boss.livesCount; i++)
         {
-            var (sin, cos) = MathF.SinCos((i - (boss.livesCount - 1) / 2f) * .36f);
+            var (sin, cos) = MathF.SinCos(i * Apart - last - lean);
             lives.Add(new Box
             {
                 Size = 58, Radius = 29, Fill = Palette.Glass, Shadow = 8, Offset = new(172 * sin, 12 - 172 * cos),
                 Children = [new Icon(icon, 42)],
             });
         }
+    }
+
+    /// <summary>How far its lives lean to the left, for none to lie under what is counted at the upper right.</summary>
+    private float Lean(float last)
+    {
+        if (Up<SceneGame>()?.Find<EventCounters>()?.Bounds is not { Width: > 0, Height: > 0 } counters) return 0;
+        var (foot, scale, lean) = (ToScreen(new(Side / 2, Side)), grown * size, 0f);
+        while (lean < 2 * Apart && IsCovered(MathF.SinCos(last - lean))) lean += Apart / 6;
+        return lean;
+
+        bool IsCovered((float Sin, float Cos) at) => foot.X + (172 * at.Sin + 36) * scale > counters.Left
+            && foot.Y - (Side / 2 - 12 + 172 * at.Cos + 36) * scale < counters.Bottom;
     }
 
     private void Act(Mood mood, Action<float> move, Curve curve)
