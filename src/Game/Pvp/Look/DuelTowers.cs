@@ -27,6 +27,7 @@ public sealed partial class DuelTowers : Node
     public DuelTowers(int avatar, int won, params IReadOnlyList<(string Name, int Avatar)> beaten)
     {
         (Width, Height, place) = (Length.Fill, Length.Fill, won);
+        Clips = true;                   // nobody falls past a screen that still comes in
         player = new DuelPlayer(avatar, DuelSide.Mine, 280)
         {
             Anchor = Place.TopLeft, Pivot = DuelPlayer.Feet, Order = 50,
