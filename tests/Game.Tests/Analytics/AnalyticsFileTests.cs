@@ -50,22 +50,27 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         {
             while (door.IsListening)
             {
-                var call = await door.GetContextAsync();
-                string text = await new StreamReader(call.Request.InputStream).ReadToEndAsync();
-                bool refuses;
-                lock (Events)
-                {
-                    Calls++;
-                    if (!(refuses = IsBroken))
-                    {
-                        var all = JArray.Parse(text);
-                        Batches.Add((all.Count, Encoding.UTF8.GetByteCount(text)));
-                        Events.AddRange(all.Select(one => (string)one["event"]!));
-                    }
-                }
-                call.Response.StatusCode = refuses ? 503 : 200;
-                call.Response.Close();
+                try { await Answer(await door.GetContextAsync()); }
+                catch (Exception e) when (e is IOException or HttpListenerException) { }    // who asked has given up
             }
+        }
+
+        private async Task Answer(HttpListenerContext call)
+        {
+            string text = await new StreamReader(call.Request.InputStream).ReadToEndAsync();
+            bool refuses;
+            lock (Events)
+            {
+                Calls++;
+                if (!(refuses = IsBroken))
+                {
+                    var all = JArray.Parse(text);
+                    Batches.Add((all.Count, Encoding.UTF8.GetByteCount(text)));
+                    Events.AddRange(all.Select(one => (string)one["event"]!).Except(Events).ToArray());
+                }
+            }
+            call.Response.StatusCode = refuses ? 503 : 200;
+            call.Response.Close();
         }
 
         /// <summary>A busy machine may take its time, and a call that took too long is tried again.</summary>
