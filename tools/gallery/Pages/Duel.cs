@@ -103,6 +103,13 @@ public sealed class Duel : Page
             table.Clock.Show(14, 15);
             host.Run(.9f);
         });
+        Play("duel long name", host =>
+        {
+            var (table, _) = Table(host, "Christopher Robin");
+            table.Begin(DuelSide.Rival, 2);
+            table.Clock.Show(9, 15);
+            host.Run(1);
+        });
         Play("duel rival reaches", host =>
         {
             var (table, board) = Table(host);
@@ -173,7 +180,7 @@ public sealed class Duel : Page
         return towers;
     }
 
-    private static (DuelTable, BoardView) Table(HeadlessHost host)
+    private static (DuelTable, BoardView) Table(HeadlessHost host, string rival = "Amara")
     {
         Player.Levels.currentLevel = 59;
         Game.StartLevel(59);
@@ -182,7 +189,7 @@ public sealed class Duel : Page
         var table = host.App.Root.Add(new DuelTable(new Camera
         {
             Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [view],
-        }, ("You", 1), ("Amara", 14)));
+        }, (Text.Misc("me"), 1), (rival, 14)));
         var tools = table.Free.Add(new GameCanvasManager());
         tools.Align(inOneRow: table.Extent.Y < 2100);
         board.InitAwake();

@@ -2,11 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Behind the table's edge: whose turn it is, in words.</summary>
+/// <summary>Behind the table's edge: whose turn it is, in words. A long name stands in full on the mat below.</summary>
 internal sealed class DuelFlag : Node
 {
-    public const float Tall = 84;
+    public const float Tall = 130;
     private const float Widest = 330;
+    private const int Letters = 10;
 
     public DuelFlag() => (Width, Height, Touchable) = (Widest, Tall, false);
 
@@ -14,13 +15,14 @@ internal sealed class DuelFlag : Node
     {
         var cloth = new Box
         {
-            Height = Tall, Radius = 28, Fill = side.Colour(), Shadow = 8, Padding = new(24, 0, 70, 12),
+            Anchor = Place.Bottom, Radius = 28, Fill = side.Colour(), Shadow = 8, Padding = new(24, 14, 70, 26),
             Layout = Layout.Row(),
             Children =
             [
-                new NameLabel(Text.LiveOps("clash_user_turn", ("USERNAME", name)))
+                new Label(side.Tell("turn", NameLabel.Short(name, Letters)))
                 {
-                    FontSize = 40, Weight = 800, Color = SKColors.White, Outline = side.Ink(), OutlineWidth = 6,
+                    Plain = true, Lines = 2, FontSize = 40, Weight = 800, Color = SKColors.White, Outline = side.Ink(),
+                    OutlineWidth = 6,
                 },
                 new Icon("hourglass-not-done", 44) { Loose = true, Anchor = Place.Right, Offset = V(-18, -6) },
             ],

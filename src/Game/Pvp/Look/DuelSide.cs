@@ -14,6 +14,11 @@ public static class DuelSides
     public static Color Ink(this DuelSide side) => side == DuelSide.Mine ? new(0xFF1F52B8) : new(0xFFB9521B);
     public static Tone Tone(this DuelSide side) => side == DuelSide.Mine ? Zimoweave.Tone.Blue : Zimoweave.Tone.Warm;
 
+    /// <summary>Who begins ("first"), or plays now ("turn"). A player without a name is spoken to.</summary>
+    public static string Tell(this DuelSide side, string what, string name) =>
+        side == DuelSide.Mine && name == Text.Misc("me") ? Text.LiveOps($"clash_you_{what}")
+            : Text.LiveOps($"clash_user_{what}", ("USERNAME", name));
+
     /// <summary>One's own are those that one chose, unless they look like the other's.</summary>
     public static TileSet Tiles(this DuelSide side)
     {

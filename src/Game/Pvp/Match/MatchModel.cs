@@ -15,8 +15,8 @@ public sealed class PlayerInfo
     public int avatar;
 
     /// <summary>Others choose their names themselves: they are shown short, and as they are written.</summary>
-    [JsonIgnore] public string ShownName => name is { Length: > Longest } ? name[..Longest].Trim() + "…"
-        : name is { Length: > 0 } ? name : Text.LiveOps("clash_somebody");
+    [JsonIgnore] public string ShownName =>
+        name is { Length: > 0 } ? NameLabel.Short(name, Longest) : Text.LiveOps("clash_somebody");
 
     public bool IsMe() => uniqueId == RealtimeDatabaseController.MyId;
 }

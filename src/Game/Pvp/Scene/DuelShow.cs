@@ -64,7 +64,7 @@ public sealed class DuelShow : Node
     {
         var first = match.MyIndex == 0 ? DuelSide.Mine : DuelSide.Rival;
         string name = first == DuelSide.Mine ? Player.PlayerNameForShowing : match.Opponent.info!.ShownName;
-        yield return Start(table.Announce(first, Text.LiveOps("clash_user_first", ("USERNAME", name))));
+        yield return Start(table.Announce(first, first.Tell("first", name)));
     }
 
     private void ShowTurn(DuelSide side, int moves)
