@@ -192,6 +192,19 @@ public sealed class DuelWithHouseTests : EventTest
     }
 
     [Fact]
+    public void After_the_mistake_in_the_lesson_the_rival_leaves_the_board_alone()
+    {
+        Begin(knowsHow: false);
+        SitDown();
+        var robot = App.One<RobotPlayer>();
+        robot.Play();
+        Assert.True(Host.RunUntil(() => Player.Tutorials.Showing?.stepCounter == 7, 60));
+        robot.End();
+        Host.Run(2);
+        Assert.False(Host.RunUntil(() => App.Root.Find<DuelHand>()!.IsOut, 12));
+    }
+
+    [Fact]
     public void The_lesson_is_won_by_following_the_hand_and_wins_no_tower()
     {
         Begin(knowsHow: false);

@@ -82,6 +82,16 @@ public sealed class TwoGamesTests : IDisposable
             ? popup : null;
 
     [Fact]
+    public void Who_was_killed_in_their_turn_is_not_seen_to_play_on()
+    {
+        SitDown();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: < 14 }, 60, ben));
+        ada.Kill();
+        Run(() => false, 1);
+        Assert.False(Run(() => ben.Match.IsMyTurn || ben.Host.App.Root.Find<DuelHand>()!.IsOut, 6));
+    }
+
+    [Fact]
     public void Who_never_comes_back_loses()
     {
         SitDown();

@@ -9,11 +9,13 @@ internal sealed class DuelFlag : Node
     private const float Widest = 330;
     private const int Letters = 10;
 
+    private Node? cloth;
+
     public DuelFlag() => (Width, Height, Touchable) = (Widest, Tall, false);
 
     public void Say(DuelSide side, string name)
     {
-        var cloth = new Box
+        cloth = new Box
         {
             Anchor = Place.Bottom, Radius = 28, Fill = side.Colour(), Shadow = 8, Padding = new(24, 14, 70, 26),
             Layout = Layout.Row(),
@@ -28,6 +30,12 @@ internal sealed class DuelFlag : Node
             ],
         };
         Refill(cloth);
-        cloth.Tween(.3f, t => cloth.Shift = V(0, Tall * (1 - t)), Ease.Back(1.4f));
+        Move(from: Tall, to: 0, Ease.Back(1.4f));
     }
+
+    /// <summary>The turn is over.</summary>
+    public void Sink() => Move(from: 0, to: Tall, Ease.In);
+
+    private void Move(float from, float to, Curve ease) =>
+        cloth?.Tween(.3f, t => cloth.Shift = V(0, from + (to - from) * t), ease);
 }

@@ -49,7 +49,7 @@ public sealed class DuelMat : Node
     internal Node Score => score;
 
     /// <summary>Its owner can't be reached just now.</summary>
-    public bool IsCutOff { set => plug.Active = value; }
+    public bool IsCutOff { get => plug.Active; set => plug.Active = value; }
 
     /// <summary>So many cells glow, one a move.</summary>
     public int Moves

@@ -99,19 +99,15 @@ public sealed class DuelTable : Node
         foreach (var (owner, mat) in mats) mat.IsOn = owner == side;
         Clock.Side = side;
         flag.Say(side, mats[side].Called);
-        if (side == DuelSide.Rival) Think();
-        else
-        {
-            Rival.Take(DuelPose.Sit);
-            Rival.Say(DuelMood.Calm);
-        }
+        Watch();
     }
 
-    /// <summary>The other one thinks.</summary>
-    public void Think()
+    /// <summary>The other one thinks in their own turn, while they are there.</summary>
+    public void Watch()
     {
-        Rival.Take(DuelPose.Think);
-        Rival.Say(DuelMood.Thinks);
+        bool thinks = Clock.Side == DuelSide.Rival && !mats[DuelSide.Rival].IsCutOff;
+        Rival.Take(thinks ? DuelPose.Think : DuelPose.Sit);
+        Rival.Say(thinks ? DuelMood.Thinks : DuelMood.Calm);
     }
 
     /// <summary>A pennant with a few words crosses the board.</summary>
@@ -126,9 +122,11 @@ public sealed class DuelTable : Node
     public void Pay(DuelSide side, int points, Vector2 from, int total) =>
         DuelPoints.Fly(this, side, points, from, total);
 
-    /// <summary>The other one has erred: the hand starts back, the head sinks.</summary>
+    /// <summary>The other one has erred: the hand starts back, the head sinks, and the turn is over.</summary>
     public Steps Err()
     {
+        flag.Sink();
+        mats[DuelSide.Rival].IsOn = false;
         Hand.Flinch();
         Rival.Say(DuelMood.Sweats);
         Rival.Take(DuelPose.Sorry);

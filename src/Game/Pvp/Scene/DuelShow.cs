@@ -35,7 +35,11 @@ public sealed class DuelShow : Node
         Listen(match.TurnBegan, ShowTurn);
         Listen(match.MovesLeft, (side, moves) => table[side].Moves = moves);
         Listen(match.Paid, (side, earned) => table.Pay(side, earned.Points, PlaceOf(earned), earned.Total));
-        Listen(match.Erred, () => Start(table.Err()));
+        Listen(match.Erred, () =>
+        {
+            waiting?.End();
+            Start(table.Err());
+        });
         Listen(match.Boosted, (booster, cells) =>
         {
             waiting?.End();
@@ -47,6 +51,7 @@ public sealed class DuelShow : Node
         {
             table[side].IsCutOff = !isThere;
             if (side == DuelSide.Mine) lost.Active = !isThere;
+            else if (table.Clock.Side == DuelSide.Rival) Ponder();
         });
     }
 
@@ -70,10 +75,10 @@ public sealed class DuelShow : Node
     private void ShowTurn(DuelSide side, int moves)
     {
         table.Begin(side, moves);
-        waiting?.End();
-        if (side == DuelSide.Rival) waiting = Start(Ponder());
+        if (side == DuelSide.Rival) Ponder();
         else
         {
+            waiting?.End();
             Rest();
             AudioManager.Instance.PlaySound(AudioType.Duel_MyTurn);
         }
@@ -93,21 +98,27 @@ public sealed class DuelShow : Node
         bool isNext = touched is { } last && Math.Abs(last.x - cell.x) + Math.Abs(last.y - cell.y) == 1;
         inStroke = isNext ? inStroke + 1 : 0;
         touched = cell;
-        waiting?.End();
-        waiting = Start(Ponder(Stretch + Idle));
+        Ponder(Stretch + Idle);
         return table.Hand.Touch(view.OnScreen(cell),
             () => AudioManager.Instance.PlaySoundWithIndex(AudioType.Duel_RivalCell, inStroke),
             isNext ? Slide : Stretch);
     }
 
+    private void Ponder(float after = 0)
+    {
+        waiting?.End();
+        waiting = Start(Think(after));
+    }
+
     /// <summary>Whoever thinks for long reaches out now and then, and thinks better of it.</summary>
-    private Steps Ponder(float after = 0)
+    private Steps Think(float after)
     {
         yield return Wait.Seconds(after);
         Rest();
         while (match.IsMatchInProgress)
         {
-            table.Think();
+            table.Watch();
+            if (table[DuelSide.Rival].IsCutOff) yield break;
             yield return Wait.Seconds(3 + 3 * App.Current.Random.NextSingle());
             var open = Game.tileManager!.Cells.Where(cell => !cell.IsSolved()).ToArray();
             if (open.Length == 0) yield break;
