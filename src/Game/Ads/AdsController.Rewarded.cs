@@ -3,7 +3,8 @@ namespace Zimoweave;
 /// <summary>A film for a gift: the network's, or one of the game's own. One answer follows, whatever happens.</summary>
 public sealed partial class AdsController
 {
-    private bool isCovered;
+    /// <summary>A film is on, or is still waited for.</summary>
+    internal bool IsCovered { get; private set; }
 
     public void ShowRewardedAd(AdPlacementBase offer, AdShow show, Action<AdShow> onSuccess, Action<AdShow> onFail)
     {
@@ -40,8 +41,8 @@ public sealed partial class AdsController
     /// <summary>A film has the screen and the loudspeakers; afterwards the music goes on where it was.</summary>
     private void Cover(bool covers)
     {
-        if (isCovered == covers) return;
-        isCovered = covers;
+        if (IsCovered == covers) return;
+        IsCovered = covers;
         AudioManager.Instance.PuseMusic(covers);
         Game.SetAdShowingForTotalTimeInGame(covers);
     }

@@ -20,6 +20,8 @@ public sealed class PlayNetwork : Owner, IAdNetwork
     public string Name => "playnetwork";
     /// <summary>It finds films. Else it says each time that there is none.</summary>
     public bool HasFilms { get; set; } = true;
+    /// <summary>Else it says nothing at all to whoever asks for a film.</summary>
+    public bool Answers { get; set; } = true;
     /// <summary>Dollars for a view.</summary>
     public double Revenue { get; set; } = .01;
     public int Requests { get; private set; }
@@ -35,7 +37,7 @@ public sealed class PlayNetwork : Owner, IAdNetwork
     public void Load(AdKind kind)
     {
         Requests++;
-        Start(Answer());
+        if (Answers) Start(Answer());
 
         Steps Answer()
         {

@@ -64,6 +64,20 @@ public sealed class InterstitialTests : AdTest
         Assert.Equal((10, 1), (Coins, calls));
     }
 
+    [Fact]
+    public void After_one_that_never_ended_the_next_is_asked_for_until_there_is_an_answer()
+    {
+        BeginWithFilms();
+        Break(AdOutcome.NeverEnds);
+        Network.Answers = false;
+        Host.Run(64 + (float)AdServiceOptimizer.InterstitialLoadRetrySeconds);
+        Network.Answers = true;
+        Break();                                                // there is none yet, and it asks again
+        Host.Run(1);
+        Break(AdOutcome.Seen);
+        Assert.Equal(10, Coins);
+    }
+
     /// <summary>The player's own world sends no rules for them.</summary>
     [Fact]
     public void Nobody_sees_one_who_has_paid_or_came_by_themselves()

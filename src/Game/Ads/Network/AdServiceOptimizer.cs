@@ -92,7 +92,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     /// <summary>Asks for a film between levels, if none is there or on its way.</summary>
     public void EnsureInterstitialLoaded()
     {
-        if (onInterstitialClosed != null || IsInterstitialAdReady) return;
+        if (Ads.IsCovered || IsInterstitialAdReady) return;
         if (App.Current.RealTime - supplies[AdKind.interstitial].AskedAt >= InterstitialLoadRetrySeconds)
             Load(AdKind.interstitial);
     }
