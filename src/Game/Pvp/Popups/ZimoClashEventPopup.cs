@@ -179,7 +179,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         if (!ZimoClashEventController.IsTutorialCompleted) CloseAnd(Controller.StartLesson);
         else if (Player.Currencies.Get(cost.type) < cost.amount)
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy, showOverCurrentPopup: true);
-        else if (cost.amount == 0) CloseAnd(Search);
+        else if (cost.amount == 0) Search();
         else Start(Pay(cost, button));
     }
 
@@ -193,12 +193,12 @@ public sealed class ZimoClashEventPopup : PopupBase
             if (cost.type == Consumable.Energy && App.Current.Root.Find<EnergyUiIndicator>() is { } energy)
                 yield return Start(energy.ShowPayment(cost.amount));
         }
-        Flights.Instance.Spend(cost.type, button, () => CloseAnd(Search));
+        Flights.Instance.Spend(cost.type, button, Search);
     }
 
-    private static void Search()
+    private void Search()
     {
         PopupManager.Instance.CancelAllQueues();
-        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashMatchLobby);
+        CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashMatchLobby));
     }
 }
