@@ -57,6 +57,26 @@ public class HudTests : GameTest
         IEnumerable<string> Texts() => energy.All<Label>().Where(l => l.Shown).Select(l => l.Text);
     }
 
+    [Fact]
+    public void A_price_that_was_shown_and_never_paid_is_forgotten_with_the_popup_that_asked_for_it()
+    {
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        CloseWhatWaits();
+        var energy = App.Root.Find<EnergyUiIndicator>()!;
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        energy.Start(energy.ShowPayment(10));
+        Host.Run(1);
+        Assert.Equal("90/100", Shown());
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.Equal("90/100", Shown());                        // it may be paid in the next one
+        Host.Run(1);
+        Assert.Equal("100/100", Shown());
+
+        string Shown() => energy.All<Label>().First(label => label.Text.Contains('/')).Text;
+    }
+
     [Theory]
     [InlineData(PopupType.NoEnergy, true, false)]
     [InlineData(PopupType.DailyPrize, true, true)]

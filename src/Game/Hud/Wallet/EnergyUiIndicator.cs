@@ -19,7 +19,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     };
     private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
     private readonly Box energyCounter;
-    private int shown = -1, coming;
+    private int shown = -1, coming, going;
     private PopupType front;
     private float aside;
     private Tween? closingUp;
@@ -110,22 +110,25 @@ public sealed class EnergyUiIndicator : ZimoButton
     }
 
     /// <summary>
-    /// For a payment that is booked later it comes over whatever popup there is, and shows what will be left until it
-    /// has gone again.
+    /// For a payment that is booked later it comes over the popup in front, and shows what will be left until that has
+    /// gone.
     /// </summary>
     public Steps ShowPayment(int energy)
     {
+        var payer = front;
         Lift = Layers.Counter;
         PopupInteraction.ShowMe();
         yield return Wait.Seconds(.25f);
-        Await(energy);
+        going = energy;
+        Refresh();
         Start(Forget());
 
         Steps Forget()
         {
-            yield return Wait.Until(() => !PopupInteraction.IsShown);
-            yield return Wait.Seconds(.25f);
-            Await(0);
+            yield return Wait.Until(() => front != payer);
+            yield return Wait.Seconds(.25f);                    // what comes next has sent it away
+            going = 0;
+            Refresh();
         }
     }
 
@@ -135,7 +138,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         untilNext?.End();
         if (Game.IsEnergyOnHold) PopupInteraction.HideMe();
         int energy = Wallet.EnergyLevel;
-        ShowEnergy(Math.Max(0, energy - coming - WayHome.InLaterGifts(Consumable.Energy)));
+        ShowEnergy(Math.Max(0, energy - coming - going - WayHome.InLaterGifts(Consumable.Energy)));
         energyCounter.Active = !Game.IsEnergyOnHold && energy < Maximum;
         if (energyCounter.Active)
             untilNext = Until(Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod), Refresh,
