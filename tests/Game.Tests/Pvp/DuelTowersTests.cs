@@ -25,13 +25,15 @@ public sealed class DuelTowersTests : EventTest
         Game.ClearMapInteractions();
     }
 
-    private void Tap(string button)
+    private Button Find(string button)
     {
         Assert.True(Host.RunUntil(() =>
             App.Root.Find<Button>(button) is { Shown: true } it && App.Input.Reaches(it, it.Center), 20), button);
         Host.Run(.5f);                                          // its popup stands still
-        Host.Tap(App.Root.Find<Button>(button)!);
+        return App.Root.Find<Button>(button)!;
     }
+
+    private void Tap(string button) => Host.Tap(Find(button));
 
     [Fact]
     public void The_chest_at_the_top_is_paid_once_and_ends_the_climb()
@@ -151,6 +153,25 @@ public sealed class DuelTowersTests : EventTest
             }));
         }
         Assert.Equal([true, false, true], isTold);
+    }
+
+    [Fact]
+    public void Whoever_turns_away_twice_decides_about_a_lost_streak_another_time()
+    {
+        Climb(2);
+        Wallet.Set(Consumable.Coin, Price);
+        Data.MatchLost();
+        Towers.Open();
+        foreach (string asks in (string[])["pay", "yes"])
+        {
+            Find(asks);
+            App.Input.BackKey.Raise(true);
+        }
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 3));
+        Assert.Equal((Price, 2, true), (Coins, Towers.Towers, Data.lostStreak));
+        Towers.Open();
+        Tap("pay");
+        Assert.Equal((0, 2, false), (Coins, Towers.Towers, Data.lostStreak));
     }
 
     [Fact]

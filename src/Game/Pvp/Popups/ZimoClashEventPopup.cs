@@ -98,7 +98,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         if (Controller.endTutorial) yield return Start(Add(new TowersLesson(towers)).Show());
         Controller.endTutorial = false;
         if (Data.towerRowardCollected || !Controller.IsInProgress) Controller.EndEvent();
-        if (towerRewards != null) Close();
+        if (towerRewards != null || Data.lostStreak && Controller.IsInProgress) Close();    // asked again next time
         else ShowButtons();
     }
 
@@ -159,9 +159,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     private Steps AskForStreak()
     {
         yield return Start(ShowOver(PopupType.ZimoClashLoseStreak));
-        if (!Data.lostStreak) yield break;
-        Data.StreakPaid(false);
-        yield return Start(Watch(towers.StartAgain()));
+        if (Controller.Towers == 0) yield return Start(Watch(towers.StartAgain()));
     }
 
     // ---- the way on

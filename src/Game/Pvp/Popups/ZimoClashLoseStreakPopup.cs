@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// A lost duel has put towers and prizes at stake: the player keeps them for coins, low down also for a video, or
-/// starts over. Who turns away is asked once more.
+/// starts over. Who turns away is asked once more; who does so again decides another time.
 /// </summary>
 public sealed class ZimoClashLoseStreakPopup : PopupBase
 {
@@ -35,7 +35,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
             [
                 .. Node.When(CanBeKept,
                     () => new BigButton(Text.LiveOps("keep"), () => SetupKeepStreakState(true)) { Name = "no" }),
-                new BigButton(Text.LiveOps("start_over"), () => Start(Leave(scene.Lose())))
+                new BigButton(Text.LiveOps("start_over"), StartOver)
                 {
                     Name = "yes", Tone = CanBeKept ? Tone.Blue : Tone.Warm, Costs = CanBeKept,
                 },
@@ -88,6 +88,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     public override void BackButtonClose()
     {
         if (offer.Active) SetupKeepStreakState(false);
+        else if (question.Active) Close();
     }
 
     private void PayStreakClick(PriceButton button)
@@ -102,6 +103,12 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         Controller.PlayerData.StreakPaid(true);
         Start(Leave(scene.Keep()));
         Game.AnalyticsCloseCurrentGroup();
+    }
+
+    private void StartOver()
+    {
+        Controller.PlayerData.StreakPaid(false);
+        Start(Leave(scene.Lose()));
     }
 
     private Steps Leave(Clip show)
