@@ -23,7 +23,7 @@ internal sealed class DuelFlag : Node
             [
                 new Label(side.Tell("turn", NameLabel.Short(name, Letters)))
                 {
-                    Plain = true, Lines = 2, FontSize = 40, Weight = 800, Color = SKColors.White, Outline = side.Ink(),
+                    Plain = true, Lines = 2, FontSize = 36, Weight = 800, Color = SKColors.White, Outline = side.Ink(),
                     OutlineWidth = 6,
                 },
                 new Icon("hourglass-not-done", 44) { Loose = true, Anchor = Place.Right, Offset = V(-18, -6) },
