@@ -71,14 +71,15 @@ public sealed class BeeView : Node
         Active = false;
     }
 
-    /// <summary>If that took the last life, it waits until the level goes on.</summary>
+    /// <summary>Zimo tells why. If that took the last life, it waits until the level goes on.</summary>
     private Steps SayGoodbye()
     {
         yield return null;
         yield return Wait.Until(() => !Game.isGamePaused);
         if (!rules.beeDeath) yield break;                       // it was called back
         yield return ComeNear();
-        SpeechBubbleManager.Say(bee.ToScreen(new(bee.Extent.X / 2, 0)), Text.Misc("bee_nowhere_to_land"), 3);
+        if (Up<SceneGame>()?.Find<Zimo>() is { } zimo)
+            SpeechBubbleManager.Say(zimo.ToScreen(new(zimo.Extent.X / 2, 0)), Text.Misc("bee_nowhere_to_land"), 3);
         yield return Start(FlyOff());
     }
 
