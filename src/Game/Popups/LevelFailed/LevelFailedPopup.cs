@@ -10,6 +10,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     private const float Above = 200;
 
     private readonly StakesInTurn stakes = new();
+    private Node frame = null!;
     private bool isHeartBroken;
 
     protected override Node Build()
@@ -26,7 +27,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
             Children =
             [
-                new PlaceWindow(size + 80, new Framed(size, picture) { Offset = new(90, 0) }, zimo) { Grows = 1.1f },
+                new PlaceWindow(size + 80, frame = new Framed(size, picture) { Offset = new(90, 0) }, zimo) { Grows = 1.1f },
                 .. When(isClose || !Param.isTimedLevel, () => new Label(
                     !isClose ? Says.Offer
                     : Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left)))
@@ -63,10 +64,12 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         if (!isHeartBroken) whenIn = () => Start(BreakHeart());
     }
 
+    /// <summary>Over the picture: the words can be read meanwhile.</summary>
     private Steps BreakHeart()
     {
         isHeartBroken = true;
         var heart = Add(new Icon("red-heart", 300) { Lift = Layers.Flight, Touchable = false });
+        heart.Offset = ToLocal(frame.Center) - Extent / 2;
         yield return heart.Tween(.2f, t => heart.Scale = t, Ease.Back(2));
         heart.Picture = "broken-heart";
         yield return heart.Tween(.35f, t => heart.Turn = .15f * t, Ease.Punch(4));
