@@ -64,6 +64,7 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
         Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location, eventName: name, eventVersion: version);
         if (name == "")                                 // a game of an event is no level
             AttributionManager.LogCoinSpendOnLevelFail(ExchangePrice, goOn == null ? "regular" : "timed");
+        if (button.Up<PopupBase>() is { } popup) StakesRow.Restore(popup);      // what was at stake stands meanwhile
         Flights.Instance.Spend(Consumable.Coin, button, () =>
         {
             GoOn("coins", ExchangePrice);
