@@ -66,7 +66,7 @@ public sealed class EncouragementMessage : Node
         bool hasBoss = board.theBoss != null;                   // who hits a boss wants to see its face
         shown = Add(new TextCurveShape(Text.Misc(message.TextKey))
         {
-            Anchor = hasBoss && Aside == 0 ? new(.3f, 0) : Place.Top,
+            Anchor = hasBoss && Aside == 0 ? new(.3f, 0) : Place.Top, Pivot = Place.Center,
             FontSize = Aside != 0 ? 100 : hasBoss ? 110 : 140, VertexCurve = arch, CurveScale = 34,
             Outline = message.Tone.Edge, OutlineWidth = 13,
         });
@@ -87,11 +87,10 @@ public sealed class EncouragementMessage : Node
     /// <summary>How far beside its place it is said, and how large, for it not to lie under the counters.</summary>
     private (float Aside, float Size) PlaceFor(TextCurveShape label)
     {
-        float wide = label.TextWidth;
-        if (Aside > 0) return (-Aside - wide / 2, 1);                                   // at Zimo's other side
         var (middle, counters) = (ToScreen(new(Extent.X * label.Anchor.X, -Rise - Way)), Counters.Bounds);
-        if (Aside < 0 || middle.Y - .3f * label.FontSize > counters.Bottom) return (Aside, 1);
-        float right = counters.Left - Edge, size = MathF.Min(1, (right - Edge) / wide);
+        if (Aside < 0 || Aside == 0 && middle.Y - .3f * label.FontSize > counters.Bottom) return (Aside, 1);
+        float right = Aside > 0 ? middle.X - Aside : counters.Left - Edge;              // at Zimo's other side
+        float wide = label.TextWidth, size = MathF.Min(1, (right - Edge) / wide);
         return (MathF.Min(0, right - size * wide / 2 - middle.X), size);
     }
 }
