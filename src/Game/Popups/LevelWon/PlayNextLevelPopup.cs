@@ -177,7 +177,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         if (mission != null)
         {
             yield return Flights.Instance.Fly(new Icon(Picture, 220), found.Center, mission);
-            yield return Start(mission.Grow());
+            Start(mission.Grow());                                              // nobody waits for that
         }
         foreach (var bonus in Bonuses.Where(one => one.bonus.multiplier > 1))
         {
