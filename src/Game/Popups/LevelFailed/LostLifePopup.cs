@@ -44,15 +44,9 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     protected BigButton WatchAd() => Timed(new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0),
         () => DebugLogger.Log(LoggingTopic.Ads, "Ad free life failed to show")) { IsOffered = true });
 
-    /// <summary>Against the clock a heart brings seconds, too. Prices lie at the right.</summary>
-    private BigButton Timed(BigButton button)
-    {
-        if (!Param.isTimedLevel) return button;
-        var seconds = button.Add(new TimeButtonCornerWidget());
-        if (button is not AdButton) (seconds.Anchor, seconds.Offset) = (Place.TopLeft, new(56, 8));
-        seconds.SetPositiveAddValue(ConfigVariables.AddRewindSecondsOnLivesLoss);
-        return button;
-    }
+    /// <summary>Against the clock a heart brings seconds, too.</summary>
+    private BigButton Timed(BigButton button) => Param.isTimedLevel
+        ? TimeButtonCornerWidget.On(button, ConfigVariables.AddRewindSecondsOnLivesLoss) : button;
 
     protected override void OnFocus()
     {

@@ -30,13 +30,8 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
         ],
     };
 
-    private static BigButton Gives(BigButton button)
-    {
-        var seconds = button.Add(new TimeButtonCornerWidget());
-        seconds.SetPositiveAddValue(ConfigVariables.AddRewindsSecondsOnTimeLoss);
-        if (button is PriceButton) (seconds.Anchor, seconds.Offset) = (Place.TopLeft, new(56, 8));
-        return button;
-    }
+    private static BigButton Gives(BigButton button) =>
+        TimeButtonCornerWidget.On(button, ConfigVariables.AddRewindsSecondsOnTimeLoss);
 
     private void GiveTime(string currencyUsed, int goldSpent)
     {

@@ -78,4 +78,13 @@ public class ButtonCornerWidget : Box
 public sealed class TimeButtonCornerWidget() : ButtonCornerWidget(Consumable.None)
 {
     protected override string Picture => "stopwatch";
+
+    /// <summary>At the left, since prices lie at the right; what films give hangs there, too.</summary>
+    public static BigButton On(BigButton button, int seconds)
+    {
+        var gain = button.Add(new TimeButtonCornerWidget());
+        if (button is not AdButton) (gain.Anchor, gain.Offset) = (Place.TopLeft, new(56, 8));
+        gain.SetPositiveAddValue(seconds);
+        return button;
+    }
 }
