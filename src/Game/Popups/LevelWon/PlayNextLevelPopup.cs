@@ -143,9 +143,10 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         waiting.Add(node);
     }
 
+    /// <summary>The streak is as wide as the card, and stays in it.</summary>
     private void Appear(Node node)
     {
-        if (waiting.Remove(node)) node.Tween(.3f, t => node.Scale = t, Ease.Back(2));
+        if (waiting.Remove(node)) node.Tween(.3f, t => node.Scale = t, node == streak ? Ease.Out : Ease.Back(2));
     }
 
     public override void Open()
