@@ -171,7 +171,7 @@ public sealed class ZimodokuTests : EventTest
         Press([.. Enumerable.Repeat(Key.Down, 9), .. Enumerable.Repeat(Key.Left, 9), Key.Space]);
         Assert.Equal(shapes[1].Cells.Count, Game.levelStats.score);
         Assert.All(shapes[1].Cells, cell => Assert.True(Scene.Board.IsFilled(cell)));
-        Press(Key.Up);
+        Press(Key.Up, Key.Space);                       // there it doesn't fit
         Assert.Same(shapes[0], Scene.Shapes.Held);
     }
 

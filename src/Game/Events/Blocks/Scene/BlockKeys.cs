@@ -21,7 +21,7 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
             if (moves || key == Key.X) Take(shapes.After(null));
         }
         else if (held != carried) return;                                   // the mouse holds it
-        else if (key is Key.Space or Key.Enter) Finger.Send(Phase.Release, Over(held));
+        else if (key is Key.Space or Key.Enter) Lay(held);
         else if (key == Key.X) Take(shapes.After(held));
         else if (moves) Carry(held, way);
     }
@@ -40,6 +40,13 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         at = new(Math.Clamp(at.x, 0, ZimodokuBoard.GridSize - 1 - shape.Cells.Max(cell => cell.Row)),
             Math.Clamp(at.y, 0, ZimodokuBoard.GridSize - 1 - shape.Cells.Max(cell => cell.Column)));
         Finger.Send(Phase.Drag, Over(shape));
+    }
+
+    /// <summary>Where it doesn't fit it stays in the hand.</summary>
+    private void Lay(BlockShape shape)
+    {
+        var finger = Over(shape);
+        if (shape.Fits(finger - new Vector2(0, shape.High)) != null) Finger.Send(Phase.Release, finger);
     }
 
     /// <summary>Where a finger holds it over its place.</summary>
