@@ -87,10 +87,11 @@ public sealed class EncouragementMessage : Node
     /// <summary>How far beside its place it is said, and how large, for it not to lie under the counters.</summary>
     private (float Aside, float Size) PlaceFor(TextCurveShape label)
     {
+        if (Aside < 0) return (Aside, 1);
         var (middle, counters) = (ToScreen(new(Extent.X * label.Anchor.X, -Rise - Way)), Counters.Bounds);
-        if (Aside < 0 || Aside == 0 && middle.Y - .3f * label.FontSize > counters.Bottom) return (Aside, 1);
-        float right = Aside > 0 ? middle.X - Aside : counters.Left - Edge;              // at Zimo's other side
-        float wide = label.TextWidth, size = MathF.Min(1, (right - Edge) / wide);
-        return (MathF.Min(0, right - size * wide / 2 - middle.X), size);
+        float right = Aside > 0 ? middle.X - Aside                                      // at Zimo's other side
+            : (middle.Y - .3f * label.FontSize > counters.Bottom ? App.Current.Extent.X : counters.Left) - Edge;
+        float wide = label.TextWidth, size = MathF.Min(1, (right - Edge) / wide), half = size * wide / 2;
+        return (MathF.Max(Edge + half, MathF.Min(middle.X, right - half)) - middle.X, size);
     }
 }
