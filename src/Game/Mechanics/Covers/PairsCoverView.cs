@@ -6,14 +6,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class PairsCoverView : Node
 {
-    private const float UnravelTime = .55f, Drifts = 12;
+    private const float UnravelTime = .55f, Drifts = 6;
     private static readonly Fill leaves = new(new(0xFF8BD48F), new(0xFF4FAE6B));
     private static readonly Fill ice = new(new(0xFFDDF5FF), new(0xFFA3DAF6));
     private static readonly Color fog = new(0x48FFFFFF);
     private readonly PairsCover cover;
     private readonly bool isHedge, isRow;
     private int shown;
-    private float time;
+    private float time, drifted;
 
     public PairsCoverView(PairsCover cover, bool isRow)
     {
@@ -49,13 +49,15 @@ public sealed class PairsCoverView : Node
         }
     }
 
-    /// <summary>Fog drifts over the ice.</summary>
+    /// <summary>Fog drifts over the ice, slowly: a board rests while one thinks.</summary>
     protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
-        float before = time;
         time += delta;
-        if (!isHedge && (int)(before * Drifts) != (int)(time * Drifts)) Redraw();
+        float now = MathF.Floor(time * Drifts) / Drifts;
+        if (isHedge || now == drifted) return;
+        drifted = now;
+        Redraw();
     }
 
     protected override void Draw(Pen pen)
@@ -65,8 +67,8 @@ public sealed class PairsCoverView : Node
         float puff = breadth * .34f;
         for (int i = 0; i < 4; i++)
         {
-            float along = length / 2 + (length / 2 - puff) * MathF.Sin(time * .5f + i * 1.9f);
-            float across = breadth / 2 + (breadth / 2 - puff - 4) * MathF.Cos(time * .37f + i * 2.6f);
+            float along = length / 2 + (length / 2 - puff) * MathF.Sin(drifted * .25f + i * 1.9f);
+            float across = breadth / 2 + (breadth / 2 - puff - 4) * MathF.Cos(drifted * .19f + i * 2.6f);
             pen.Circle(isRow ? new(along, across) : new(across, along), puff, fog);
         }
     }
