@@ -123,11 +123,14 @@ public sealed class SeasonRoadTests : WorldTest
         Player.UpdateServerTime(Now);
         Ask(Web.GetLiveEvents());
         Visit(Pass);
-        Tap(PopupType.SeasonPassStart, "continue");
-        Assert.Equal((version, true), (Data.version, Data.ended));
-        Visit(Pass);
-        Tap(PopupType.SeasonPassStart, "continue");
+        Assert.Equal((version, EventState.Ending), (Data.version, Pass.State));
+        Tap(PopupType.SeasonPassStart, "continue");                     // goodbye: meanwhile the next one has begun
+        Tap(PopupType.SeasonPassStart, "close");
         Assert.Equal((version + 4, 0, false), (Data.version, Pass.Points, Data.SeasonPassPurchased));
+        PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+        Tap(PopupType.LevelPlay, "play");
+        Win();
+        Assert.True(Host.RunUntil(() => Pass.Points > 0, 2));
     }
 
     [Fact]

@@ -15,12 +15,16 @@ public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPas
 
     protected override string Says => Text.LiveOps("season_pass_start", Pass.NamedCurrency);
     protected override string Farewell => "season_pass_end_description";
-    protected override (string Text, Action Lead) WayOn => ("continue", () => { if (Pass.IsInProgress) Pass.Open(); });
+    protected override (string Text, Action Lead) WayOn => ("continue", Pass.IsInProgress ? Pass.Open : () => { });
 
-    /// <summary>Whoever has seen the end is done with the season.</summary>
+    /// <summary>Whoever has seen the end is done with the season. The next one may be on already.</summary>
     public override void Close(bool shouldDestroy)
     {
-        if (shouldDestroy && Pass.State == EventState.Ending) Pass.EndEvent();
+        if (shouldDestroy && Pass.State == EventState.Ending)
+        {
+            Pass.EndEvent();
+            whenGone = Pass.Check;
+        }
         base.Close(shouldDestroy);
     }
 }
