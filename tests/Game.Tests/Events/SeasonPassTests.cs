@@ -499,11 +499,8 @@ public sealed class SeasonPassTests : EventTest
         SaveSystem.GetData<AdSeasonalPassCurrency>().ApplyConfig(new() { DailyCap = 2 }, isNews: true);
         Begin();
         Ladder.PayForFilm(isSpared: true);
-        for (int film = 0; film < 2; film++)
-        {
-            Assert.Equal(theyDo || film == 0, Ladder.HasFilm);
-            Ladder.PayForFilm();
-        }
+        Assert.True(Ladder.HasFilm);
+        Ladder.PayForFilm();
         Assert.False(Ladder.HasFilm);
         Now += TimeSpan.FromMinutes(61);
         Assert.Equal(!theyDo, Ladder.HasFilm);

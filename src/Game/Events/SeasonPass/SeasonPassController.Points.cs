@@ -83,10 +83,10 @@ public sealed partial class SeasonPassController
     public bool AreAdConditionsMet => isEventActive
         && Now - PlayerData.LastAdDateTimeShown > TimeSpan.FromMinutes(EventData!.AdCooldownMinutes);
 
-    /// <param name="isSpared">By the club: then it counts as none.</param>
+    /// <param name="isSpared">By the club: no pause begins, but against a country's limits it counts, too.</param>
     public void PayForFilm(bool isSpared = false)
     {
-        if (!isSpared && AdsController.UsesCountryLimits) Film?.SaveValues();
+        if (AdsController.UsesCountryLimits) Film?.SaveValues();
         if (!isSpared) PlayerData.LastAdDateTimeShown = Now;
         GiveDirectCurrency(EventData!.AdPoints, "ad_watched", "reward_ad_watched");
         SendProgressAnalytics(EventData.AdPoints);
