@@ -10,9 +10,11 @@ public class BubbleTests : GameTest
     public void A_new_tip_takes_the_place_of_the_last_and_goes_by_itself()
     {
         ToolTipBubble.ShowToolTip("one", new(200, 800), () => closed.Add("one"));
+        ToolTipBubble.ShowToolTipUp("below", new(200, 900));
         Host.Run(.5f);
         var second = ToolTipBubble.ShowToolTip("two", new(1070, 800), () => closed.Add("two"));
         Assert.Equal(["one"], closed);
+        Assert.Same(second, Assert.Single(App.Root.All<ToolTipBubble>()));
         Host.Step();
         Assert.True(second.Bounds.Right <= App.Root.Extent.X);
         Host.Run(4);

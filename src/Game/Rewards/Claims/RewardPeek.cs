@@ -5,20 +5,13 @@ public static class RewardPeek
 {
     /// <param name="lower">So far below the upper edge of the box.</param>
     public static ToolTipBubble Show(Node box, IEnumerable<Reward> rewards, float lower = 0) =>
-        Held(ToolTipBubble.ShowToolTip(Written(rewards), box.ToScreen(new(box.Extent.X / 2, lower))));
+        ToolTipBubble.ShowToolTip(Written(rewards), box.ToScreen(new(box.Extent.X / 2, lower)));
 
     /// <summary>The same below a thing that stands high on the screen.</summary>
     public static ToolTipBubble ShowBelow(Node box, IEnumerable<Reward> rewards)
     {
         ToolTipBubble.Dismiss();
-        return Held(ToolTipBubble.ShowToolTipUp(Written(rewards),
-            box.ToScreen(new(box.Extent.X / 2, box.Extent.Y))));
-    }
-
-    private static ToolTipBubble Held(ToolTipBubble tip)
-    {
-        tip.IsHeld = true;
-        return tip;
+        return ToolTipBubble.ShowToolTipUp(Written(rewards), box.ToScreen(new(box.Extent.X / 2, box.Extent.Y)));
     }
 
     private static string Written(IEnumerable<Reward> rewards) => string.Join("   ", rewards.Select(Written));

@@ -1,15 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>A short tip that points at something and goes by itself. A new one takes the place of the last.</summary>
+/// <summary>
+/// A short tip that points at something and goes by itself, but not as long as one still presses that. A new one takes
+/// the place of the last.
+/// </summary>
 public sealed class ToolTipBubble : Bubble
 {
     private const float Life = 2.4f;
     private Action? tempAction;
-
-    /// <summary>It tells of what one presses, and stays as long as the finger does.</summary>
-    public bool IsHeld { private get; set; }
-
-    private sealed class Current { public ToolTipBubble? Tip; }
 
     private ToolTipBubble(string message, Vector2 position, Action? closed, bool below)
         : base(message, position, .5f, below, 620) => tempAction = closed;
@@ -18,13 +16,16 @@ public sealed class ToolTipBubble : Bubble
     public static ToolTipBubble ShowToolTip(string message, Vector2 position, Action? onTooltipClose = null)
     {
         Dismiss();
-        return App.One<Current>().Tip = App.Current.Root.Add(new ToolTipBubble(message, position, onTooltipClose, false));
+        return App.Current.Root.Add(new ToolTipBubble(message, position, onTooltipClose, false));
     }
 
     /// <summary>What it told of moves away.</summary>
-    public static void Dismiss() => App.One<Current>().Tip?.DestroyMe();
+    public static void Dismiss()
+    {
+        foreach (var tip in App.Current.Root.Children.OfType<ToolTipBubble>().ToArray()) tip.DestroyMe();
+    }
 
-    /// <summary>The same under a place, beside any other tip.</summary>
+    /// <summary>The same under a place. It leaves another tip where it is.</summary>
     public static ToolTipBubble ShowToolTipUp(string message, Vector2 position) =>
         App.Current.Root.Add(new ToolTipBubble(message, position, null, true));
 
@@ -41,7 +42,7 @@ public sealed class ToolTipBubble : Bubble
     {
         yield return Appear();
         yield return Wait.Seconds(Life);
-        yield return Wait.Until(() => !IsHeld || !App.Current.Input.IsHolding);
+        yield return Wait.Until(() => !App.Current.Input.IsHolding);
         yield return Vanish();
         DestroyMe();
     }
