@@ -3,6 +3,9 @@ namespace Zimoweave;
 /// <summary>The show: out of the gift leaps one reward after the other.</summary>
 public sealed partial class RewardPopup
 {
+    /// <summary>As it leaves its gift, or its place in a row.</summary>
+    private const float Small = .4f;
+
     private void ShowAll()
     {
         foreach (var icon in instantiatedRewardIcons)
@@ -21,7 +24,7 @@ public sealed partial class RewardPopup
         revealed = true;
         using var haste = Own(new Haste());
         if (param.isParcel) yield return Start(DropIn());
-        if (param.from == null)
+        if (gift.Active)
         {
             Start(gift.Open());
             yield return Wait.Seconds(.45f);                                        // the lid is in the air
@@ -33,7 +36,7 @@ public sealed partial class RewardPopup
             gift.Tween(.2f, t => gift.Scale = 1 + .12f * t, Ease.Punch(1));
             yield return Wait.Seconds(pause);
         }
-        if (param.from == null) gift.Tween(.2f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
+        gift.Tween(.2f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
         said?.FadeIn(.3f);
         continueButton.Active = true;
         continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.Settle);
@@ -59,8 +62,6 @@ public sealed partial class RewardPopup
             (icon.Shift, icon.Scale, icon.Opacity) = (WayFrom(param.from!(icon.type), icon), Small, 1);
     }
 
-    private float Small => param.from == null ? .3f : .4f;
-
     private static Vector2 WayFrom(Vector2 place, RewardIcon icon) =>
         icon.Parent!.ToLocal(place) - icon.Extent / 2;
 
@@ -69,7 +70,7 @@ public sealed partial class RewardPopup
         var way = WayFrom(param.from?.Invoke(icon.type) ?? gift.Center, icon);
         icon.Tween(.42f, t =>
         {
-            icon.Opacity = param.from == null ? MathF.Min(1, t * 4) : 1;
+            icon.Opacity = MathF.Max(icon.Opacity, MathF.Min(1, t * 4));
             icon.Scale = Small + (1 - Small) * t;
             icon.Shift = way * (1 - t) - new Vector2(0, 300 * t * MathF.Max(0, 1 - t));
         }, Ease.Settle);

@@ -54,7 +54,7 @@ public sealed partial class RewardPopup : PopupBase
         LimitedTimeBoosterEffectPopup.ExplainFirst(param.rewards.AsList());
         if (param.purchased) AudioManager.Instance.PlaySound(AudioType.PurchaseCompleted);
         gift = param.box is { } rank ? new(GiftSize, rank) : RewardBoxSkin.OfSeason(GiftSize);
-        if (param.isParcel || param.from != null) gift.Opacity = 0;
+        (gift.Active, gift.Opacity) = (param.from == null, param.isParcel ? 0 : 1);
         continueButton = new BigButton(Text.Misc("continue"), DismissRewards) { Name = "continue", Active = false };
         if (param.purchased) continueButton.soundOnClick = AudioType.PurchaseCompletedFinish;
         againButton = AgainButton();
