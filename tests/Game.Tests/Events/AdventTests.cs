@@ -372,7 +372,9 @@ public sealed class AdventTests : EventTest
         var window = Window(day);
         Host.Run(.5f);
         Assert.Equal(0, window.Open);
+        Host.Tap(App.Root.Find<Button>("info")!);                       // a tap hurries, also where something was
         Assert.True(Host.RunUntil(() => window.Open == 1, 4));
+        Assert.Equal(PopupType.AdventCalendar, PopupManager.Instance.GetCurrentPopupType());
     }
 
     private void Tap(string name)

@@ -5,14 +5,22 @@ public sealed partial class AdventCalendarPopup
 {
     /// <summary>What was bought, until it has been shown: whatever comes in between, its card does, too.</summary>
     private RewardParam? unseen;
-    /// <summary>What makes way while one looks at a window.</summary>
-    private Node[] Round => [title, info, foot];
+
+    /// <summary>While one looks at a window, the rest makes way.</summary>
+    private void ShowRest(bool isSeen, float seconds)
+    {
+        foreach (var part in new[] { title, info, foot })
+        {
+            part.Touchable = isSeen;
+            part.FadeTo(isSeen ? 1 : 0, seconds);
+        }
+    }
 
     private Steps OpenWindow(int number, List<Reward> found)
     {
         using (Own(new Haste()))
         {
-            foreach (var part in Round) part.FadeOut(.2f);
+            ShowRest(false, .2f);
             yield return house.FlyTo(number);
             signs[number].Active = false;
             AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
@@ -24,7 +32,7 @@ public sealed partial class AdventCalendarPopup
         Refresh();
         using (Own(new Haste()))
         {
-            foreach (var part in Round) part.FadeIn(.3f);
+            ShowRest(true, .3f);
             yield return house.FlyBack();
         }
         yield return Start(GiveFinalPrize());

@@ -113,7 +113,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     public override void Open()
     {
         house.Rest();
-        foreach (var part in Round) part.Opacity = 1;
+        ShowRest(true, 0);
         Refresh();
         base.Open();
     }
