@@ -163,8 +163,11 @@ public sealed class SeasonRoadTests : WorldTest
         Give(30);
         Sweets.Open();
         Host.Run(.7f);
-        App.Root.Find<SeasonalCollectionEventPopup>()!.Close();         // while they still fly
+        var jar = App.Root.Find<SeasonalCollectionEventPopup>()!;
+        Host.Tap(jar.Find<Button>("info")!);
+        Host.Tap(jar.closeButton!);                                     // while they still fly a tap only leads out
         Host.Run(1);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Assert.InRange(Sweets.PlayerData.TokensShown, 0, 29);
         Sweets.Open();
         Host.Run(4);

@@ -65,8 +65,7 @@ public sealed partial class SeasonalCollectionEventPopup
         if (Season.State == EventState.Ending && !Data.EndShown) yield return Start(EventEnded());
     }
 
-    private InputBlock Quiet() => BlockInput("sweets come", this,
-        except: node => (node as RoundButton ?? node.Up<RoundButton>())?.Name == "close");
+    private InputBlock Quiet() => BlockInput("sweets come", this, except: node => node.IsIn(closeButton!));
 
     /// <summary>The jar is shut: what is in it now is what the season has brought.</summary>
     private Steps EventEnded()
