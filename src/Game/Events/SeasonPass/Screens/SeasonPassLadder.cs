@@ -49,10 +49,10 @@ public sealed class SeasonPassLadder : Scroll
     }
 
     /// <summary>Until where the player stands lies in the middle.</summary>
-    public Tween Follow(float seconds = .45f)
+    public Tween Follow()
     {
         float from = At, to = PlaceOfPlayer;
-        return Tween(seconds, t => At = from + (to - from) * t, Ease.InOut);
+        return Tween(from == to ? 0 : .45f, t => At = from + (to - from) * t, Ease.InOut);
     }
 
     public void FindPlayer() => At = PlaceOfPlayer;
