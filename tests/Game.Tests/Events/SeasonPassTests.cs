@@ -114,7 +114,8 @@ public sealed class SeasonPassTests : EventTest
             Host.Run(2);
             Assert.Null(App.Root.Find<SeasonPassPurchasePopup>());
         }
-        Assert.True(Player.IsTutorialCompleted(TutorialType.SeasonPass) && App.Root.Find<SeasonPassPopup>()!.canBeClosed);
+        Assert.True(Player.IsTutorialCompleted(TutorialType.SeasonPass));
+        Assert.True(App.Root.Find<SeasonPassPopup>()!.canBeClosed);
     }
 
     /// <summary>Another offer usually comes first.</summary>

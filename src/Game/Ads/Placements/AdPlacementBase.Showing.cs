@@ -36,7 +36,10 @@ public abstract partial class AdPlacementBase
         show.ReportWatched(isPaid: false);
     }
 
-    /// <summary>The club has some films spared: one less, and the gift is there at once. It counts as none.</summary>
+    /// <summary>
+    /// The club has some films spared: one less, and the gift is there at once. It counts as none, unless whoever gives
+    /// it counts it.
+    /// </summary>
     public void ProceedWithoutAd(Action success, string placement)
     {
         using var together = SaveSystem.Hold(AdsController.Instance, "a gift without a film");

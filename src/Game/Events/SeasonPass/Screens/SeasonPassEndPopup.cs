@@ -11,7 +11,9 @@ public sealed class SeasonPassEndPopup : SeasonPassOffer
     protected override BigButton Pay() => !Pass.PlayerData.SeasonPassPurchased ? base.Pay()
         : new BigButton(Text.Misc("finish"), Close) { Name = "finish" };
 
-    /// <summary>With or without it, the season ends here, and pays what is left. The next one may be on already.</summary>
+    /// <summary>
+    /// With or without it, the season ends here, and pays what is left. The next one may be on already.
+    /// </summary>
     public override void Close(bool shouldDestroy)
     {
         if (shouldDestroy && Pass.State == EventState.Ending)
