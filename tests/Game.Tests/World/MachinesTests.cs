@@ -83,7 +83,8 @@ public sealed class MachinesTests : IDisposable
 
     /// <summary>From the same state one machine goes on without a line, and the other one with it.</summary>
     /// <param name="then">Holds on both in the end.</param>
-    private void PlayApart(Action before, Action offline, Action elsewhere, Action then)
+    /// <param name="unheard">Before that it still reached the server, but no answer came back.</param>
+    private void PlayApart(Action before, Action offline, Action elsewhere, Action then, Action? unheard = null)
     {
         var one = Play(level: 61, coins: 300);
         var other = all.Add(Player.UniqueID!).Start();
@@ -92,6 +93,13 @@ public sealed class MachinesTests : IDisposable
         all.Run(2);
         other.Turn();
         _ = one.Here;
+        if (unheard != null)
+        {
+            one.Trouble = path => path.Contains("save") ? Fault.Unheard : Fault.None;
+            unheard();
+            all.Run(11);
+            one.Here.Trouble = _ => Fault.None;
+        }
         Device.Instance.IsOnline = () => false;
         offline();
         other.Turn();
@@ -152,16 +160,24 @@ public sealed class MachinesTests : IDisposable
         var (offline, elsewhere) = isLostWithoutLine ? (3, 7) : (7, 3);
         PlayApart(before: () => Stand(7), offline: () => Stand(offline), elsewhere: () => Stand(elsewhere),
             then: () => Assert.Equal((3, 3), (Rocket.Progress, Row.score)));
+    }
 
-        static void Stand(int wins)
-        {
-            (Rocket.version, Rocket.ended, Rocket.Progress) = (7, false, wins);
-            (Row.counter, Row.requiredScore, Row.score) = (QuestCounterType.Streak, 10, wins);
-            Rocket.ShownProgress++;
-            Row.userShown = !Row.userShown;
-            Rocket.Save();
-            WebServiceController.Instance.Changed(Player.DailyQuests);
-        }
+    /// <summary>The server knows of the first lost level, and this machine doesn't know that it does.</summary>
+    [Fact]
+    public void A_lost_level_stays_lost_though_no_answer_came_to_the_one_before()
+    {
+        PlayApart(before: () => Stand(7), unheard: () => Stand(5), offline: () => Stand(3), elsewhere: () => Stand(5),
+            then: () => Assert.Equal((3, 3), (Rocket.Progress, Row.score)));
+    }
+
+    private static void Stand(int wins)
+    {
+        (Rocket.version, Rocket.ended, Rocket.Progress) = (7, false, wins);
+        (Row.counter, Row.requiredScore, Row.score) = (QuestCounterType.Streak, 10, wins);
+        Rocket.ShownProgress++;
+        Row.userShown = !Row.userShown;
+        Rocket.Save();
+        WebServiceController.Instance.Changed(Player.DailyQuests);
     }
 
     private static ZoruzaDoduPlayerData Rocket => SaveSystem.GetData<ZoruzaDoduPlayerData>();

@@ -24,7 +24,10 @@ public sealed class BucketMarks
 {
     /// <summary>By key, the mark of the text that the server has, as far as is known here.</summary>
     public Dictionary<string, string> Held = [];
-    /// <summary>The marks of each push without an answer, the oldest first: it may have arrived, or not.</summary>
+    /// <summary>
+    /// The marks of each push without an answer, the oldest first: it may have arrived, or not. With them, where its
+    /// records stood.
+    /// </summary>
     public List<Dictionary<string, string>> Unanswered = [];
     /// <summary>Items that the server hasn't accepted as they are now, and how often they have changed.</summary>
     public Dictionary<string, int> Unsent = [];
@@ -40,9 +43,13 @@ public sealed class BucketMarks
     }
 
     /// <summary>One push at a time is on its way.</summary>
-    public void Sent(Dictionary<string, string?> texts)
+    /// <param name="record">The record that an item is, if it is one.</param>
+    public void Sent(Dictionary<string, string?> texts, Func<string, SaveData?> record)
     {
-        Unanswered.Add(texts.ToDictionary(text => text.Key, text => Mark(text.Value)));
+        var push = texts.ToDictionary(text => text.Key, text => Mark(text.Value));
+        foreach (string item in texts.Keys)
+            if (record(item) is { } sent) push[PlaceOf(item)] = sent.Stand;
+        Unanswered.Add(push);
         Save();
     }
 
@@ -80,13 +87,19 @@ public sealed class BucketMarks
     public bool Has(Dictionary<string, string?> texts) =>
         Unanswered.Count == 0 && texts.All(text => Held.GetValueOrDefault(text.Key) == Mark(text.Value));
 
-    /// <summary>The server has the record like this now. Where did it stand there before?</summary>
+    /// <summary>
+    /// The server has the record like this now. Where did it stand there before? What was sent from here without an
+    /// answer has arrived, if it still stands there.
+    /// </summary>
     internal string? Tell(string item, SaveData record)
     {
-        string? before = Told.GetValueOrDefault(item);
+        bool isOurs = Unanswered.Exists(push => push.GetValueOrDefault(PlaceOf(item)) == record.Stand);
+        string? before = isOurs ? record.Stand : Told.GetValueOrDefault(item);
         Told[item] = record.Stand;
         return before;
     }
+
+    private static string PlaceOf(string item) => "at_" + item;
 
     /// <summary>This copy is what the device itself has sent or seen.</summary>
     public bool Knows(Dictionary<string, string> copy) =>

@@ -19,7 +19,7 @@ public sealed partial class WebServiceController
             [("id", Player.UniqueID), .. sent.SelectMany(one => one.Bucket.Pack(one.Texts))]) { IsPush = true };
         if (!MayGo(call)) yield break;
         onTheWay.UnionWith(inFullSave);
-        foreach (var (bucket, _, texts) in sent) bucket.Marks.Sent(texts);
+        foreach (var (bucket, _, texts) in sent) bucket.Marks.Sent(texts, bucket.Record);
         SaveSystem.WriteFlagged();
         call = call with { Lost = () => Array.ForEach(sent, one => one.Bucket.Marks.Lost()) };
         yield return Start(Send(call, Success(call, reply =>

@@ -114,7 +114,7 @@ public sealed partial class WebServiceController
         else if (MayPush(bucket) && MayGo(call))
         {
             onTheWay.Add(bucket);
-            bucket.Marks.Sent(texts);
+            bucket.Marks.Sent(texts, bucket.Record);
             SaveSystem.WriteFlagged();                              // a start after a kill must know it as its own
             foreach (string title in Titles(bucket, items.Keys)) Whisper(title + " SAVE");
             asked = App.Current.SinceStart;
