@@ -267,7 +267,7 @@ public sealed class ClubTests : WorldTest
     }
 
     [Fact]
-    public void An_older_copy_of_the_server_closes_no_ticket()
+    public void An_older_copy_of_the_server_closes_no_ticket_and_fills_none()
     {
         Join();
         string before = Toolbox.ForServer();
@@ -277,7 +277,7 @@ public sealed class ClubTests : WorldTest
         string full = Toolbox.ForServer();
         Club.UsePerk(Rocket);
         Toolbox.TakeOver(full);
-        Assert.Equal(1, Club.UsesLeft(Rocket));
+        Assert.Equal(0, Club.UsesLeft(Rocket));
     }
 
     /// <summary>Zimo shows the way into the club.</summary>

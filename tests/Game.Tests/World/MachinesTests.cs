@@ -234,6 +234,22 @@ public sealed class MachinesTests : IDisposable
                 Data<SeasonalCollectionEventPlayerData>().TotalTokens)));
     }
 
+    [Fact]
+    public void Free_uses_of_a_ticket_that_were_spent_without_a_line_stay_spent()
+    {
+        PlayApart(before: () => Use(3, 3), offline: () => Use(2, 3), elsewhere: () => Use(3, 1), then: () =>
+            Assert.Equal((2, 1), (Ticket.PerkSet.FreeRocketBoosterPerkAmount, Ticket.PerkSet.FreeAdSkipPerkAmount)));
+
+        void Use(int rockets, int films)
+        {
+            (Ticket.IsActive, Ticket.BundleResetDate) = (true, all.Now.Date.AddDays(9));
+            Ticket.PerkSet = new() { FreeRocketBoosterPerkAmount = rockets, FreeAdSkipPerkAmount = films };
+            Ticket.Save();
+        }
+    }
+
+    private static ZimoClubVIPBundlePlayerData Ticket => Data<ZimoClubVIPBundlePlayerData>();
+
     private static T Data<T>() where T : SaveData, new() => SaveSystem.GetData<T>();
 
     /// <summary>In a run that no calendar has.</summary>

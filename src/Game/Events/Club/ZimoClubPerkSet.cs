@@ -10,6 +10,7 @@ public sealed class PerkData
         ["FreeRocketBoosterPerk"] = Consumable.BoosterRocket, ["FreeShovelBoosterPerk"] = Consumable.BoosterShovel,
         ["FreeRollerBoosterPerk"] = Consumable.BoosterPaint, ["FreeAdSkipPerk"] = Consumable.SkipAd,
     };
+    internal static IEnumerable<Consumable> Kinds => kinds.Values;
 
     public string type = "";
     public int amount;
@@ -29,6 +30,12 @@ public sealed class ZimoClubPerkSet
     public ZimoClubPerkSet(IEnumerable<PerkData> perks)
     {
         foreach (var perk in perks) this[perk.Consumable] += perk.amount;
+    }
+
+    /// <summary>What another device has spent of the same uses is spent.</summary>
+    public void Spend(ZimoClubPerkSet theirs)
+    {
+        foreach (var what in PerkData.Kinds) this[what] = Math.Min(this[what], theirs[what]);
     }
 
     /// <summary>Of anything else there are none.</summary>

@@ -45,6 +45,13 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     internal override bool OutlastsOlder => true;
     /// <summary>A ticket that was opened here is not closed by what another device knew before.</summary>
     internal override long RunNumber => BundleResetDate.Ticks;
+    internal override long Reached => Torn;
+
+    internal override void Unite(SaveData other)
+    {
+        var theirs = (ZimoClubPlayerData)other;
+        if (theirs.Torn == Torn) PerkSet.Spend(theirs.PerkSet);
+    }
 
     private static DateTime Now => Util.DateUtcNow;
 
