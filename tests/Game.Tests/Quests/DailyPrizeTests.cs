@@ -151,6 +151,26 @@ public sealed class DailyPrizeTests : GameTest
         Assert.Equal((4, waits, special), (Prize.streak, Prize.currentPrizeAvailable, Prize.availableSpecialDay));
     }
 
+    /// <summary>The server may still have a copy in which they wait: all is sent after an outage.</summary>
+    [Theory, InlineData(true, false), InlineData(true, true), InlineData(false, true)]
+    public void What_was_had_on_either_machine_waits_on_neither(bool isGiftHad, bool isBoxHad)
+    {
+        Prize.Claim();
+        for (int day = 2; day < 10; day++) ClaimAfter(1);
+        Now = Now.AddDays(1);
+        Prize.Init();
+        string waits = Prize.ToDatabaseFormat();
+        if (isGiftHad) Prize.Claim();
+        if (isBoxHad) Prize.ClaimSpecial();
+        string had = Prize.ToDatabaseFormat();
+        foreach (string copy in (string[])[waits, had, waits])
+        {
+            Buckets.Stats.TakeOver(new() { ["dailyPrize"] = copy });
+            Assert.Equal((10, !isGiftHad, isBoxHad ? 0 : 10),
+                (Prize.streak, Prize.currentPrizeAvailable, Prize.availableSpecialDay));
+        }
+    }
+
     /// <summary>Both machines had row 14 of day 0, and heard nothing of each other since.</summary>
     [Theory]
     [InlineData(16, 2, 15, 1, true), InlineData(15, 1, 16, 2, false)]

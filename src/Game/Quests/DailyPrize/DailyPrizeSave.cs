@@ -87,8 +87,20 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     internal override bool Outlasts(SaveData theirs, string? told)
     {
         var row = (DailyPrizeSave)theirs;
-        int later = (LastClaimedDate.Date - row.LastClaimedDate.Date).Days;
-        return Stand != told && (Math.Abs(later) > 1 ? later > 0 : streak > row.streak);
+        return Stand != told && (GoesOnWith(row) ? streak > row.streak : LastClaimedDate > row.LastClaimedDate);
+    }
+
+    private bool GoesOnWith(DailyPrizeSave row) =>
+        Math.Abs((LastClaimedDate.Date - row.LastClaimedDate.Date).Days) <= 1;
+
+    /// <summary>What was had on the other device waits no longer.</summary>
+    internal override void Unite(SaveData other)
+    {
+        var row = (DailyPrizeSave)other;
+        if (row.streak != streak || !GoesOnWith(row)) return;
+        if (currentPrizeAvailable && !row.currentPrizeAvailable)
+            (currentPrizeAvailable, LastClaimedDate) = (false, row.LastClaimedDate);
+        availableSpecialDay = Math.Min(availableSpecialDay, row.availableSpecialDay);
     }
 
     /// <summary>The row goes on, with the days on which prizes were had since.</summary>
