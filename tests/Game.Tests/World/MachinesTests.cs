@@ -234,6 +234,22 @@ public sealed class MachinesTests : IDisposable
                 Data<SeasonalCollectionEventPlayerData>().TotalTokens)));
     }
 
+    /// <summary>Both were without a line when they were opened.</summary>
+    [Fact]
+    public void A_link_pays_once_though_another_was_opened_on_the_other_machine()
+    {
+        int begin = 0;
+        PlayApart(before: () => begin = Coins, offline: () => Open("one"), elsewhere: () => Open("other"), then: () =>
+        {
+            Open("one");
+            Open("other");
+            Assert.Equal(begin + 20, Coins);
+        });
+
+        static void Open(string path) =>
+            AttributionManager.Instance.SimulateDeepLink(new() { ["path"] = path, ["Coin"] = "10" });
+    }
+
     [Fact]
     public void Free_uses_of_a_ticket_that_were_spent_without_a_line_stay_spent()
     {
@@ -664,6 +680,7 @@ public sealed class MachinesTests : IDisposable
     {
         var one = Play(level: 61, coins: 300);
         Player.Currencies.Increase(Consumable.BoosterRocket, 7, "test", "test");
+        Player.Settings.CollectDeepLinkReward("its gift");
         string refused = Player.UniqueID!;
         var second = all.Add(refused).Start();
         _ = Play(level: 21, coins: 50);
@@ -685,6 +702,7 @@ public sealed class MachinesTests : IDisposable
         {
             _ = machine.Here;
             Assert.Equal((chosen, 20, kept, 0), (Player.UniqueID, Player.GetCurrentLevel(), Coins, Rockets));
+            Assert.DoesNotContain("its gift", Player.Settings.collectedDeepLinks ?? []);
         }
         Assert.Equal(kept, (int)Kept(chosen, "loadPlayerStash")["Coin"]!);
         Assert.Contains("\"60\"", (string)Kept(refused, "loadPlayerProgress")["levels"]!);

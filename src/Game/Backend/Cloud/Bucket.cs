@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
@@ -27,6 +28,8 @@ public sealed class Bucket(string name, string save, string load)
     /// itself, on each device. None: it is no amount.
     /// </summary>
     public Func<string, int?>? AddsUpFrom { get; init; }
+    /// <summary>A list that only grows: what either device has put into it counts.</summary>
+    public Func<string, bool> Grows { get; init; } = static _ => false;
     /// <summary>The record that an item is; none, if it is something else.</summary>
     public Func<string, SaveData?> Record { get; init; } = static _ => null;
     /// <summary>Reading it unites what both devices have.</summary>
@@ -51,8 +54,8 @@ public sealed class Bucket(string name, string save, string load)
     }
 
     /// <summary>
-    /// What another device has written takes the place of what is here, amounts add up, and some records unite; what
-    /// only this one has changed stays. Whatever is then not as the server has it is sent.
+    /// What another device has written takes the place of what is here, amounts add up, lists and some records unite;
+    /// what only this one has changed stays. Whatever is then not as the server has it is sent.
     /// </summary>
     public void TakeOver(Dictionary<string, string> copy)
     {
@@ -62,15 +65,31 @@ public sealed class Bucket(string name, string save, string load)
                 && int.TryParse(Texts([item])[item], out int mine) && int.TryParse(news[item], out int theirs))
                 news[item] = $"{Math.Clamp((long)theirs + Math.Max(from, mine) - Math.Max(from, before),
                     0, int.MaxValue)}";
+            else if (Grows(item) && !Marks.IsNewDevice)
+                news[item] = Unite(news[item], Texts([item]).GetValueOrDefault(item));
         if (news.Count > 0) Read(news);
         Marks.Loaded(copy);
         foreach (string item in Marks.Unsent.Keys.Where(IsThere).ToArray()) Settle(item);
-        Marks.Changed(news.Keys.Where(item => Unites(item) && HasMore(item)));
+        Marks.Changed(news.Keys.Where(item => (Unites(item) || Grows(item)) && HasMore(item)));
 
         bool IsThere(string item) => Texts([item]).All(text => copy.GetValueOrDefault(text.Key) == text.Value);
         // Here is now all that the copy has. A longer text has more; the same things in another order are as long, and
         // two devices would tell each other of them for ever.
-        bool HasMore(string item) => Texts([item]).Any(text => text.Value?.Length > news[text.Key]?.Length);
+        bool HasMore(string item) => Texts([item]).Any(text => text.Value?.Length > copy[text.Key]?.Length);
+    }
+
+    private static string Unite(string theirs, string? mine)
+    {
+        try
+        {
+            var all = JArray.Parse(theirs);
+            all.Merge(JArray.Parse(mine ?? "[]"), new() { MergeArrayHandling = MergeArrayHandling.Union });
+            return all.ToString(Formatting.None);
+        }
+        catch (JsonException)
+        {
+            return theirs;                                                          // whoever reads it will say so
+        }
     }
 
     /// <summary>The server has taken a push.</summary>

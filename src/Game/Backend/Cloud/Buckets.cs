@@ -36,6 +36,7 @@ public static class Buckets
         Stored = nameof(MyPlayer.LastSettingsUpdate), Packed = "settings",
         Items = () => Player.Settings.DatabaseItems,
         Write = item => Player.Settings.GetDatabaseValue(item) is { } text ? [(item, text)] : [],
+        Grows = item => item is "collectedDeepLinks" or "infoPopupsData" or "purchaseHistory",
         Read = copy =>
         {
             Player.Settings.LoadFromDatabase(copy);

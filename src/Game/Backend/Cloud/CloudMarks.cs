@@ -122,13 +122,16 @@ public sealed class BucketMarks
         Unanswered.Clear();
     }
 
+    /// <summary>Nothing here is the player's yet.</summary>
+    public bool IsNewDevice => Held.Count == 0 && Unanswered.Count == 0;
+
     /// <summary>
     /// The amount from which another device has gone on: the last one that has, most likely, arrived. None on a device
     /// new to the player.
     /// </summary>
     public int? AmountBefore(string key)
     {
-        if (Held.Count == 0 && Unanswered.Count == 0) return null;
+        if (IsNewDevice) return null;
         string? mark = (Unanswered.FindLast(push => push.ContainsKey(key)) ?? Held).GetValueOrDefault(key);
         return mark == null ? 0 : int.TryParse(mark, out int amount) ? amount : null;
     }

@@ -61,6 +61,7 @@ public sealed partial class MyPlayer
     {
         new TutorialSave().Save();
         ClearPlayerSaveWithoutTutorial();
+        Set(ref Settings.collectedDeepLinks, null);                                 // they pay once in each account
         LastProgressUpdate = LastStashUpdate = LastStatsUpdate = LastSettingsUpdate = 0;
         LastEventDataUpdate = LastNonTimedEventDataUpdate = LastLotteryUpdate = 0;
     }

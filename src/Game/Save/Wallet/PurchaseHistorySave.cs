@@ -10,7 +10,7 @@ public struct PurchaseLogModel(string packageName, double priceUSD, DateTime pur
     public DateTime PurchaseDate = purchaseDate;
 }
 
-/// <summary>Everything that the player ever bought with money, oldest first.</summary>
+/// <summary>Everything that the player ever bought with money, on any device.</summary>
 public sealed class PurchaseHistorySave : SaveData<PurchaseHistorySave>
 {
     public List<PurchaseLogModel>? PurchaseLogModels;
@@ -35,7 +35,8 @@ public sealed class PurchaseHistorySave : SaveData<PurchaseHistorySave>
     }
 
     /// <summary>The last date there is, for whoever never bought.</summary>
-    public DateTime GetLatestPurchaseDate() => Purchases is [.., var last] ? last.PurchaseDate : DateTime.MaxValue;
+    public DateTime GetLatestPurchaseDate() =>
+        Purchases.Select(p => p.PurchaseDate).DefaultIfEmpty(DateTime.MaxValue).Max();
 
     public bool IsPayer() => Purchases.Count > 0;
     public int NumberOfTransactions() => Purchases.Count;
