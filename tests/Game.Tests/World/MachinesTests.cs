@@ -234,6 +234,24 @@ public sealed class MachinesTests : IDisposable
                 Data<SeasonalCollectionEventPlayerData>().TotalTokens)));
     }
 
+    /// <summary>The rest of a run's jello goes on both machines, but only once.</summary>
+    [Fact]
+    public void Jello_of_a_new_run_stays_though_the_last_one_ended_without_a_line()
+    {
+        PlayApart(before: () => Save(Data<ZimodokuEventPlayerData>(), _ => Earn(50)), offline: Blocks.EndEvent,
+            elsewhere: () =>
+            {
+                Blocks.EndEvent();
+                Save(Data<ZimodokuEventPlayerData>(), run => run.version++);
+                Earn(10);
+            },
+            then: () => Assert.Equal(10, ZimodokuEventController.Jello));
+
+        static void Earn(int jello) => Player.Currencies.Increase(Consumable.ZimodokuJello, jello, "test", "test");
+    }
+
+    private static ZimodokuEventController Blocks => EventsManager.Get<ZimodokuEventController>();
+
     /// <summary>Both were without a line when they were opened.</summary>
     [Fact]
     public void A_link_pays_once_though_another_was_opened_on_the_other_machine()

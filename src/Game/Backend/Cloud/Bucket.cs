@@ -28,6 +28,8 @@ public sealed class Bucket(string name, string save, string load)
     /// itself, on each device. None: it is no amount.
     /// </summary>
     public Func<string, int?>? AddsUpFrom { get; init; }
+    /// <summary>Before the name of an amount: how often all of it was taken.</summary>
+    public const string Emptied = "emptied_";
     /// <summary>A list that only grows: what either device has put into it counts.</summary>
     public Func<string, bool> Grows { get; init; } = static _ => false;
     /// <summary>The record that an item is; none, if it is something else.</summary>
@@ -60,13 +62,9 @@ public sealed class Bucket(string name, string save, string load)
     public void TakeOver(Dictionary<string, string> copy)
     {
         var news = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
-        foreach (string item in news.Keys.ToArray())
-            if (AddsUpFrom?.Invoke(item) is { } from && Marks.AmountBefore(item) is { } before
-                && int.TryParse(Texts([item])[item], out int mine) && int.TryParse(news[item], out int theirs))
-                news[item] = $"{Math.Clamp((long)theirs + Math.Max(from, mine) - Math.Max(from, before),
-                    0, int.MaxValue)}";
-            else if (Grows(item) && !Marks.IsNewDevice)
-                news[item] = Unite(news[item], Texts([item]).GetValueOrDefault(item));
+        foreach (string item in Marks.IsNewDevice ? [] : news.Keys.ToArray())
+            if (Grows(item)) news[item] = Unite(news[item], Texts([item]).GetValueOrDefault(item));
+            else if (AddsUpFrom?.Invoke(item) is { } from) news[item] = AddUp(item, from, copy);
         if (news.Count > 0) Read(news);
         Marks.Loaded(copy);
         foreach (string item in Marks.Unsent.Keys.Where(IsThere).ToArray()) Settle(item);
@@ -78,11 +76,22 @@ public sealed class Bucket(string name, string save, string load)
         bool HasMore(string item) => Texts([item]).Any(text => text.Value?.Length > copy[text.Key]?.Length);
     }
 
+    /// <summary>Theirs, and what has come to it here since. What both have emptied since went only once.</summary>
+    private string AddUp(string item, int from, Dictionary<string, string> copy)
+    {
+        var here = Texts([item]);
+        if (Marks.AmountBefore(item) is not { } before || !int.TryParse(here[item], out int mine)
+            || !int.TryParse(copy[item], out int theirs)) return copy[item];
+        string times = Emptied + item, known = $"{Marks.AmountBefore(times)}";
+        if (here.GetValueOrDefault(times, known) != known && copy.GetValueOrDefault(times, known) != known) before = 0;
+        return $"{Math.Clamp((long)theirs + Math.Max(from, mine) - Math.Max(from, before), 0, int.MaxValue)}";
+    }
+
     private static string Unite(string theirs, string? mine)
     {
         try
         {
-            var all = JArray.Parse(theirs);
+            var all = JArray.Parse($"{theirs}");
             all.Merge(JArray.Parse(mine ?? "[]"), new() { MergeArrayHandling = MergeArrayHandling.Union });
             return all.ToString(Formatting.None);
         }

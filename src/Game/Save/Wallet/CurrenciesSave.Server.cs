@@ -15,7 +15,11 @@ public sealed partial class CurrenciesSave
         if (consumable is Consumable.None or Consumable.Energy) copy[ClockKey] = $"{lastTimeEnergyReceived}";
         if (consumable != Consumable.None) CheckSet(consumable);
         foreach (var (held, amount) in Stash)
-            if (consumable == Consumable.None || consumable == held) copy[$"{held}"] = $"{amount}";
+        {
+            if (consumable != Consumable.None && consumable != held) continue;
+            copy[$"{held}"] = $"{amount}";
+            if (TimesEmptied.TryGetValue(held, out int times)) copy[Bucket.Emptied + held] = $"{times}";
+        }
         if (consumable == Consumable.None) copy[BoostersKey] = JsonConvert.SerializeObject(BoosterEffects);
         return copy;
     }
@@ -29,6 +33,8 @@ public sealed partial class CurrenciesSave
             else if (!long.TryParse(text, CultureInfo.InvariantCulture, out long value)) Log.Warn($"bad {key}: {text}");
             else if (key == ClockKey) lastTimeEnergyReceived = Math.Clamp(value, 0, EnergyClockNow);
             else Stash[Enum.Parse<Consumable>(key)] = (int)Math.Clamp(value, 0, int.MaxValue);
+        foreach (var held in Stash.Keys)
+            if (int.TryParse(copy.GetValueOrDefault(Bucket.Emptied + held), out int times)) TimesEmptied[held] = times;
     }
 
     internal static bool IsConsumable(string key) => Enum.GetNames<Consumable>().Contains(key);

@@ -8,6 +8,8 @@ namespace Zimoweave;
 public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
 {
     public Dictionary<Consumable, int> Stash = [];
+    /// <summary>How often all of a thing was taken, as at the end of an event.</summary>
+    public Dictionary<Consumable, int> TimesEmptied = [];
     public List<BoosterEffect> BoosterEffects = [];
 
     internal override void TakeBack(SaveData before)
@@ -84,6 +86,7 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
     /// <summary>Takes all that the player has of a thing.</summary>
     public void Reset(Consumable consumable, string reason)
     {
+        TimesEmptied[consumable] = TimesEmptied.GetValueOrDefault(consumable) + 1;
         Decrease(consumable, Get(consumable), reason, "map");
         Save();
     }
