@@ -760,6 +760,39 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal((0, 60, 7, coins), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
     }
 
+    /// <summary>The first one has told the server everything again, or has tried to.</summary>
+    [Theory]
+    [InlineData(Fault.None), InlineData(Fault.NoConnection), InlineData(Fault.Silence), InlineData(Fault.Unheard)]
+    public void Who_plays_on_on_both_machines_after_a_deletion_keeps_what_each_has_earned(Fault fault)
+    {
+        var one = Play(level: 61, coins: 300);
+        var second = all.Add(Player.UniqueID!).Start();
+        _ = one.Here;
+        WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
+        all.Run(1);
+        int coins = Coins;
+        second.Close();
+        one.Close();
+        all.Now = all.Now.AddDays(2);
+        foreach (var machine in (Machine[])[one, second])
+        {
+            machine.Open();
+            machine.Trouble = path => machine == one && path.Contains("forceSave") ? fault : Fault.None;
+            Player.Tutorials.Complete(TutorialType.TrialCosmetics);
+            Game.StartLevel(60);
+            all.Run(8);
+            machine.Earn(500);
+            all.Run(10);
+            machine.Trouble = _ => Fault.None;
+        }
+        foreach (var machine in new[] { one, second, one, second }) machine.Turn();
+        foreach (var machine in new[] { one, second })
+        {
+            _ = machine.Here;
+            Assert.InRange(Coins, coins + 1000, coins + 1040);              // and a prize of the day, or each its own
+        }
+    }
+
     /// <summary>Also what hasn't changed since.</summary>
     [Fact]
     public void Who_plays_on_after_a_deletion_tells_the_server_everything()

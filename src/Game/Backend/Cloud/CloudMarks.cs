@@ -76,6 +76,17 @@ public sealed class BucketMarks
         Save();
     }
 
+    /// <summary>
+    /// The server has nothing any more. If another device tells it its own first, amounts and records still go on from
+    /// what both had.
+    /// </summary>
+    public void Owe(IEnumerable<string> items)
+    {
+        Held = Held.Where(held => int.TryParse(held.Value, out _)).ToDictionary();
+        Unanswered.Clear();
+        Changed(items);
+    }
+
     public void Forget()
     {
         Held.Clear();

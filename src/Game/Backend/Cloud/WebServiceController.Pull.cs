@@ -226,8 +226,8 @@ public sealed partial class WebServiceController
     {
         foreach (var bucket in Buckets.All)
         {
-            bucket.Forget();
-            bucket.Marks.Changed(bucket.Items());
+            bucket.Stamp = 0;
+            bucket.Marks.Owe(bucket.Items());
         }
     }
 
