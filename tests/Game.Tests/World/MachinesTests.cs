@@ -692,6 +692,30 @@ public sealed class MachinesTests : IDisposable
         Assert.True(EventsManager.Get<LavaEventController>().IsInProgress);
     }
 
+    /// <summary>What an earlier account was on is still known here, and long over.</summary>
+    [Fact]
+    public void A_new_player_s_first_events_go_on_where_an_earlier_account_has_had_its_own()
+    {
+        var old = Play(level: 61, coins: 300);
+        OnboardingEvents.CheckOnboardingEventStart(60);
+        all.Run(1);
+        old.Close();
+        all.Now = all.Now.AddDays(9);
+        _ = Play(level: 61, coins: 300);
+        string chosen = Player.UniqueID!;
+        OnboardingEvents.CheckOnboardingEventStart(60);
+        var end = EventsManager.Get<RaceEventController>().Ends;
+        all.Run(1);
+        _ = old.Open().Here;
+        Player.SwitchAccount(chosen, "");
+        all.Run(10);
+        _ = old.Rest();
+        Assert.Equal(chosen, Player.UniqueID);
+        var race = EventsManager.Get<RaceEventController>();
+        Assert.Equal((true, end), (race.IsInProgress, race.Ends));
+        Assert.True(EventsManager.Get<LavaEventController>().IsInProgress);
+    }
+
     /// <summary>The player says on one machine with which account to go on; the other is the refused one's.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Machines_of_a_refused_account_get_the_chosen_one_and_bring_nothing_into_it(bool isKilled)

@@ -31,6 +31,7 @@ public static class EventRecords
     {
         foreach (var (kind, text) in texts)
             if (Exists(kind)) Log.Guard(() => Of(kind).TakeOver(text), $"Error in deserializing data for {kind}");
+        Log.Guard(OnboardingEvents.JoinFromElsewhere, "first events");
         foreach (var one in EventsManager.Instance.All)
             if (texts.ContainsKey(one.Kind)) Log.Guard(one.Check, one.Name);
     }
