@@ -8,12 +8,10 @@ namespace Zimoweave;
 /// </summary>
 public static class ServerSettings
 {
-    private static ForcedUpdateLocalData Limits => SaveSystem.GetData<ForcedUpdateLocalData>();
-
     private static readonly Dictionary<string, Action<string>> keys = new()
     {
-        ["minimumVersionAndroid"] = text => Limits.minimumAndroidVersion = Number(text),
-        ["forceAndroidUpdate"] = text => Limits.forceAndoidUpdate = Number(text),
+        ["minimumVersionAndroid"] = text => ForcedUpdate.SetLimits(minimumVersion: Number(text)),
+        ["forceAndroidUpdate"] = text => ForcedUpdate.SetLimits(forceUpdate: Number(text)),
         ["survey"] = text => SurveyController.Instance.Load(text),
         ["remoteConfig"] = text => RemoteConfigController.Instance.LoadFromDatabase(text),
         ["lotteryKillswitch"] = text => ConfigVariables.LotteryKillswitch = Number(text),
@@ -37,7 +35,6 @@ public static class ServerSettings
     {
         foreach (var (key, apply) in keys)
             if (settings.TryGetValue(key, out string? text)) Log.Guard(() => apply(text), $"{key} = {text}");
-        Limits.Save();
     }
 
     /// <summary>A season that can't be read is over.</summary>

@@ -8,8 +8,16 @@ public sealed partial class WebServiceController
     private static string GameVersion => $"{Util.ParseVersionString(Util.GetAppVersion)}";
 
     /// <summary>The settings that hold for everybody. Without an answer the last ones stay.</summary>
-    public Steps GetConfig() => Send(new WebCall("settings", Text: null) { WhileLocked = true, WithoutId = true },
-        text => ServerSettings.Apply(JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? []));
+    public Steps GetConfig()
+    {
+        bool isAnswered = false;
+        yield return Start(Send(new("settings", Text: null) { WhileLocked = true, WithoutId = true }, text =>
+        {
+            isAnswered = true;
+            ServerSettings.Apply(JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? []);
+        }));
+        if (!isAnswered) ForcedUpdate.Instance.GoByLastLimits();
+    }
 
     public Steps GetLiveEvents()
     {

@@ -13,19 +13,28 @@ public sealed class ForcedUpdate
     /// <summary>What the store says of this app. A desktop has none that could update it.</summary>
     public Func<bool> StoreHasUpdate { get; set; } = static () => false;
 
+    /// <summary>The player was told in this run of the game: once is enough.</summary>
+    public bool WasShown { get; set; }
+    private int minimumVersion, demand;
+
     public static ForcedUpdate Instance => App.One<ForcedUpdate>();
 
     public static UpdateDemand Demand =>
-        Limits.forceAndoidUpdate switch { 0 => UpdateDemand.None, 2 => UpdateDemand.Hard, _ => UpdateDemand.Soft };
+        Instance.demand switch { 0 => UpdateDemand.None, 2 => UpdateDemand.Hard, _ => UpdateDemand.Soft };
 
-    public bool IsDue =>
-        Limits.minimumAndroidVersion >= 1 && Util.ParseVersionString(Util.GetAppVersion) < Limits.minimumAndroidVersion
-        && Demand != UpdateDemand.None && StoreHasUpdate();
+    public bool IsDue => !WasShown && minimumVersion >= 1
+        && Util.ParseVersionString(Util.GetAppVersion) < minimumVersion && Demand != UpdateDemand.None
+        && StoreHasUpdate();
 
-    /// <summary>The server has answered: its limits hold from now on.</summary>
-    public static void SetLimits(int minimumVersion, int forceUpdate)
+    /// <summary>The server has answered: what it names holds, and is kept for a start without it.</summary>
+    public static void SetLimits(int? minimumVersion = null, int? forceUpdate = null)
     {
-        (Limits.minimumAndroidVersion, Limits.forceAndoidUpdate) = (minimumVersion, forceUpdate);
+        if (minimumVersion is { } version) Instance.minimumVersion = Limits.minimumAndroidVersion = version;
+        if (forceUpdate is { } demand) Instance.demand = Limits.forceAndoidUpdate = demand;
         Limits.Save();
     }
+
+    /// <summary>It can't be asked: what it has named last holds.</summary>
+    public void GoByLastLimits() =>
+        (minimumVersion, demand) = (Limits.minimumAndroidVersion, Limits.forceAndoidUpdate);
 }

@@ -18,6 +18,12 @@ public sealed class ForcedUpdatePopup : PopupBase
         ],
     };
 
+    public override void Open()
+    {
+        base.Open();
+        ForcedUpdate.Instance.WasShown = true;
+    }
+
     private static void OpenStore() => Device.Instance.Open(GameConstants.urlStorePage);
 
     public override void BackButtonClose() { }
