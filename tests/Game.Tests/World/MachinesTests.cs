@@ -162,6 +162,21 @@ public sealed class MachinesTests : IDisposable
             then: () => Assert.Equal((3, 3), (Rocket.Progress, Row.score)));
     }
 
+    /// <summary>A level was begun on the other machine, and left: it has tries, but no win.</summary>
+    [Fact]
+    public void A_lost_streak_stays_lost_though_the_other_machine_was_played()
+    {
+        PlayApart(before: () => Set(streak: 7, tries: 1), offline: () => Set(streak: 0, tries: 1),
+            elsewhere: () => Set(streak: 7, tries: 2),
+            then: () => Assert.Equal(0, Player.Levels.hotStreakLevelsPassedCount));
+
+        static void Set(int streak, int tries)
+        {
+            (Player.Levels.hotStreakLevelsPassedCount, Player.Levels.currentLevelTries) = (streak, tries);
+            WebServiceController.Instance.Changed(Player.Levels);
+        }
+    }
+
     /// <summary>The server knows of the first lost level, and this machine doesn't know that it does.</summary>
     [Fact]
     public void A_lost_level_stays_lost_though_no_answer_came_to_the_one_before()
@@ -303,11 +318,13 @@ public sealed class MachinesTests : IDisposable
         one.Turn();
         var quest = Player.DailyQuests.Quests!.First(quest => !quest.completed);
         Player.DailyQuests.AddScore(quest.name, 1);
+        StreakController.Instance.ForceSetStreak(4, LevelOverContext.LevelPassed);
         all.Run(1);
         if (isCovered) one.Here.Host.App.SetFocus(false);
         all.Run(isCovered ? 1 : 70);
         other.Turn();
-        Assert.Equal(quest.score, Player.DailyQuests.FindQuests(quest.name)[0].score);
+        Assert.Equal((quest.score, 4), (Player.DailyQuests.FindQuests(quest.name)[0].score,
+            StreakController.Instance.LevelsPassedCount));
     }
 
     /// <summary>When something was written last doesn't tell what time it is: the clock here isn't wrong.</summary>

@@ -77,13 +77,19 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>
-    /// What quests and achievements count on the map is sent with the next level. Who leaves may play that elsewhere.
+    /// What quests and achievements count on the map, and a lost streak, are sent with the next level. Who leaves may
+    /// play that elsewhere.
     /// </summary>
     private void TellCounts()
     {
-        var (stats, marks) = (Buckets.Stats, Buckets.Stats.Marks);
-        string[] news = [.. new[] { "quests", "achievements" }.Where(item => !marks.Has(stats.Texts([item])))];
-        if (news.Length > 0) Request(Save(stats, news));
+        Tell(Buckets.Stats, "quests", "achievements");
+        Tell(Buckets.Progress, "levels");
+
+        void Tell(Bucket bucket, params string[] items)
+        {
+            string[] news = [.. items.Where(item => !bucket.Marks.Has(bucket.Texts([item])))];
+            if (news.Length > 0) Request(Save(bucket, news));
+        }
     }
 
     private Push Next(Bucket bucket) => waiting.TryGetValue(bucket, out var push) ? push : waiting[bucket] = new();

@@ -45,6 +45,9 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         WebServiceController.Instance.Changed(this);
     }
 
+    /// <summary>A lost streak is a step, too.</summary>
+    internal override string Stand => $"{timesSet} {currentLevel} {hotStreakLevelsPassedCount}";
+
     /// <summary>Wins in a row belong to whoever has won more.</summary>
     internal override void Unite(SaveData other)
     {
