@@ -66,6 +66,21 @@ public sealed class StampsTests : EventTest
     }
 
     [Fact]
+    public void A_card_that_was_filled_on_two_machines_and_paid_on_one_is_full_on_neither()
+    {
+        Begin(pool: Shovel);
+        Use(Shovel, 7);
+        string full = Card.ForServer();
+        Stamps.ClaimCoffeeCoupon();
+        string paid = Card.ForServer();
+        foreach (string copy in (string[])[full, paid])
+        {
+            Card.TakeOver(copy);
+            Assert.Equal(1, Card.currentCouponProgress);
+        }
+    }
+
+    [Fact]
     public void A_full_card_is_paid_once_and_what_did_not_fit_stays_only_for_the_same_helper()
     {
         Begin(pool: Shovel);

@@ -21,6 +21,9 @@ public sealed class CoffeeCouponsPlayerData : PlayerEventData
     public Consumable currentCouponBoosterType;
     /// <summary>So many of them the player has seen.</summary>
     public int previousCouponProgress;
+    /// <summary>So many cards were paid.</summary>
+    public int paidCoupons;
 
-    internal override long Reached => currentCouponProgress;
+    /// <summary>A paid card is more than all stamps of the next one.</summary>
+    internal override long Reached => ((long)paidCoupons << 32) + currentCouponProgress;
 }

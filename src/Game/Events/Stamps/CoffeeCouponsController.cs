@@ -54,6 +54,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
             data.currentCouponProgress =
                 next == data.currentCouponBoosterType ? data.currentCouponProgress - StampCard.Room : 0;
             (data.currentCouponBoosterType, data.previousCouponProgress) = (next, 0);
+            data.paidCoupons++;
             data.Save();
         });
         if (State == EventState.Ending && !IsFull) EndEvent();
