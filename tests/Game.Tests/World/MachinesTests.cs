@@ -522,6 +522,43 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal((coins, EventState.InProgress), (Coins, Weekly.State));
     }
 
+    /// <summary>The last one is paid first: points were won in it on the other machine.</summary>
+    [Fact]
+    public void A_new_week_that_was_begun_without_a_line_goes_on_when_the_last_one_is_paid()
+    {
+        all.Now = new(2026, 5, 22, 19, 0, 0, DateTimeKind.Utc);
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        Device.Instance.IsOnline = () => false;
+        other.Turn();
+        int begin = Coins;
+        Win(90);
+        all.Run(2);
+        other.Here.Host.App.SetFocus(false);
+        all.Now = all.Now.AddDays(4);
+        one.Turn();
+        Win(20);
+        int points = Player.WeeklyLeaderboard.GetPlayerScore;
+        Device.Instance.IsOnline = () => true;
+        one.Turn();
+        Weekly.Finish();                                                        // if its popup hasn't done it
+        all.Run(2);
+        Assert.True(points > 0);
+        foreach (var machine in new[] { one, other })
+        {
+            machine.Turn();
+            Assert.Equal((points, begin + 520), (Player.WeeklyLeaderboard.GetPlayerScore, Coins));
+            machine.Host.App.SetFocus(false);
+        }
+
+        static void Win(int levels)
+        {
+            for (int i = 0; i < levels; i++)
+                GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
+        }
+    }
+
     private static WeeklyLeaderboardController Weekly => EventsManager.Get<WeeklyLeaderboardController>();
     private static RadizIvadureController Harvest => EventsManager.Get<RadizIvadureController>();
 

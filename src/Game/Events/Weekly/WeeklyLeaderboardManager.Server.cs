@@ -37,6 +37,9 @@ public sealed partial class WeeklyLeaderboardManager
         var week = (WeeklyLeaderboardManager)RecordText.Read($"{copy[Board] ?? new JObject()}",
             typeof(WeeklyLeaderboardManager))!;
         week.WeeklyPlayerStats = copy[Stats]?.ToObject<LeaderboardPlayerStats>() ?? week.WeeklyPlayerStats;
+        var here = Player.WeeklyLeaderboard;
+        if (week.IsLeaderboardActive && week.ResetDateTime < here.ResetDateTime)
+            (week.NextWeek, week.NextWeekEnds) = (here.Mine, here.ResetDateTime);
         week.Save(saveOnline: false);
     }
 }

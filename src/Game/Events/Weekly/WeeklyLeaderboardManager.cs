@@ -24,6 +24,9 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public WeeklyLeaderboardData WeeklyLeaderboardData = new();
     public LeaderboardPlayerStats WeeklyPlayerStats = new();
     private LeaderboardPlayerStats Mine => WeeklyPlayerStats;
+    /// <summary>It was begun on a device that knew of no points in this one, and goes on when this one is paid.</summary>
+    public LeaderboardPlayerStats? NextWeek;
+    public DateTime NextWeekEnds;
 
     // ---- what every board is asked
     public override EventName GetEventName => EventName.WeeklyLeaderboard;
@@ -89,7 +92,8 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
         (loadedVersion, endedVersion) = (-1, int.MinValue);             // it may have the last week's version
         IsOldLeaderboard = false;
         EntriesList.Clear();
-        WeeklyPlayerStats = new();
+        WeeklyPlayerStats = NextWeekEnds == ResetDateTime ? NextWeek ?? new() : new();
+        NextWeek = null;
     }
 
     /// <summary>Remembers how strong the player was, for the choice of the next board.</summary>
