@@ -24,7 +24,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public WeeklyLeaderboardData WeeklyLeaderboardData = new();
     public LeaderboardPlayerStats WeeklyPlayerStats = new();
     private LeaderboardPlayerStats Mine => WeeklyPlayerStats;
-    /// <summary>It was begun on a device that knew of no points in this one, and goes on when this one is paid.</summary>
+    /// <summary>Begun on a device that knew of no points in this one: it goes on when this one is paid.</summary>
     public LeaderboardPlayerStats? NextWeek;
     public DateTime NextWeekEnds;
 
