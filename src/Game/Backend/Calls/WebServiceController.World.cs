@@ -16,7 +16,7 @@ public sealed partial class WebServiceController
             isAnswered = true;
             ServerSettings.Apply(JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? []);
         }));
-        if (!isAnswered) ForcedUpdate.Instance.GoByLastLimits();
+        if (!isAnswered) ForcedUpdate.Instance.LoadCachedForcedUpdateSettings();
     }
 
     public Steps GetLiveEvents()

@@ -91,7 +91,7 @@ public sealed class Bucket(string name, string save, string load)
     {
         try
         {
-            var all = JArray.Parse($"{theirs}");
+            var all = JArray.Parse($"{theirs}");                                      // it may be null
             all.Merge(JArray.Parse(mine ?? "[]"), new() { MergeArrayHandling = MergeArrayHandling.Union });
             return all.ToString(Formatting.None);
         }

@@ -35,6 +35,6 @@ public sealed class ForcedUpdate
     }
 
     /// <summary>It can't be asked: what it has named last holds.</summary>
-    public void GoByLastLimits() =>
+    public void LoadCachedForcedUpdateSettings() =>
         (minimumVersion, demand) = (Limits.minimumAndroidVersion, Limits.forceAndoidUpdate);
 }
