@@ -6,9 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LevelBar : Node
 {
-    private const float Middle = 118, Below = 186, Line = 124, Larger = 1.2f, Edge = 36, Gap = 14;
+    private const float Middle = 118, Below = 186, Line = 124, Larger = 1.2f, Edge = 36, Gap = 14, Between = 12;
 
-    private readonly Node row, lives, title, gear, counters, freed;
+    private readonly Node row, lives, title, gear, freed;
+    private readonly CountersColumn counters;
     private readonly CoinsUiIndicator coins;
     private readonly Node? energy;
 
@@ -34,9 +35,9 @@ public sealed class LevelBar : Node
                     new TutorialObjectIdentifier(UiType.TopBanner),
                 ],
             },
-            counters = new Node
+            counters = new CountersColumn
             {
-                Layout = Layout.Column(12, 0), Children =
+                Layout = Layout.Column(Between, 0), Children =
                 [
                     AtTheRight(new WormsLevelUiIndicator(board)), AtTheRight(new MLCounter(board)),
                     .. When(Game.Mode.RefillsBoard, () => AtTheRight(new NonstopScore())),
@@ -50,6 +51,8 @@ public sealed class LevelBar : Node
 
     /// <summary>What is counted in this level.</summary>
     public Node Counters => counters;
+    /// <summary>What lies below them begins there: the board, or in a wide window the switch.</summary>
+    public float CountersEnd { set => counters.Room = value - Below - Between; }
 
     private static readonly Layout inRow = Layout.Row(Gap);
 
@@ -90,6 +93,15 @@ public sealed class LevelBar : Node
         energy?.Offset = new(coins.Offset.X - coins.Width.Value - Gap, 0);
         (freed.Anchor, freed.Offset) = (Place.Top, new(-far, Below + Line));
         (counters.Anchor, counters.Offset) = (Place.Top, new(far, Below));
+    }
+
+    /// <summary>Where much is counted, all of it is as small as its room asks.</summary>
+    private sealed class CountersColumn : Node
+    {
+        public float Room { get; set { field = value; OnArranged(); } } = float.MaxValue;
+
+        protected override void OnArranged() =>
+            (Scale, Origin) = (MathF.Min(1, Room / MathF.Max(1, Extent.Y)), Anchor);
     }
 
     /// <summary>The number of the level; in other modes, the clock.</summary>

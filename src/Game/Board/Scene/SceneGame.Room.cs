@@ -51,6 +51,7 @@ public sealed partial class SceneGame
         backdrop.IsBare = IsFilled(Extent);
         if (Extent.IsWide()) LieBeside();
         else LieAbove();
+        bar.CountersEnd = (Extent.IsWide() ? tools.CrossButtonHelper : desk).Bounds.Top;
     }
 
     private static readonly (Vector2 Anchor, Vector2 Offset) besideGear = (Place.TopRight, new(-150, 70));
