@@ -145,6 +145,32 @@ public sealed class RareOrdersTests : EventTest
         Assert.DoesNotContain(Log.Heard, line => line.StartsWith("error", StringComparison.Ordinal));
     }
 
+    /// <summary>They show themselves before the board, and fly to their counters above it.</summary>
+    [Fact]
+    public void With_all_events_on_a_level_none_covers_another_or_the_board()
+    {
+        App.Resize(720, 1280);
+        BeginAllEvents();
+        foreach (var one in EventsManager.Instance.All) one.Record?.justActivated = false;
+        Event<DavurezizEzirEventController>().PlayerData.progress = 1;
+        Event<ZoruzaDoduEventController>().PlayerData.Progress = 1;
+        Player.Levels.currentLevel = TenByTen - 1;
+        Game.StartLevel(TenByTen - 1);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Host.Run(.4f);
+        var shown = App.Root.Children.Where(node => node.Lift == Layers.Flight).Select(node => node.Bounds).ToArray();
+        Assert.Equal(3, shown.Length);
+        for (int i = 1; i < shown.Length; i++)
+            Assert.DoesNotContain(shown[..i], other => other.IntersectsWith(shown[i]));
+
+        Host.Run(1);
+        Assert.Empty(App.Input.Blocks);
+        var counters = App.Root.Find<EventCounters>()!;
+        Assert.Equal(6, counters.Children.Count(one => one.Shown && one.Opacity == 1));
+        Assert.True(counters.Bounds.Bottom < App.Root.Find<BoardView>()!.Bounds.Top);
+    }
+
     /// <summary>One reply of the server names none of them, and the next one does again.</summary>
     [Theory, InlineData(true, false), InlineData(true, true), InlineData(false, true)]
     public void A_list_with_a_gap_costs_no_run(bool isInLevel, bool isNull)

@@ -5,12 +5,13 @@ namespace Zimoweave;
 /// </summary>
 public abstract class EventCounter : Button
 {
+    private const float Apart = 310;
     private readonly Badge gain = new("", Palette.Leaf)
     {
         Anchor = Place.Left, Offset = new(-20, 0), Active = false,
     };
     private int ofThisMove;
-    private bool isNewMove;
+    private bool isNewMove, introducesItself;
 
     /// <summary>Here ends what flies to it.</summary>
     public readonly Node Picture;
@@ -78,15 +79,33 @@ public abstract class EventCounter : Button
     /// </summary>
     protected void IntroduceOn(BoardView view, Func<Node> thing, Action? reveal = null)
     {
-        Opacity = 0;
-        Listen(GameManager.OnEnterLevelAnimationFinished, () => Start(Introduce(
-            thing(), view.ToScreen(new(view.GridArea.MidX, view.GridArea.MidY)), reveal ?? (() => { }))));
+        (Opacity, introducesItself) = (0, true);
+        reveal ??= () => { };
+        Listen(GameManager.OnEnterLevelAnimationFinished, () =>
+        {
+            if (Shown)
+            {
+                Start(Introduce(thing(), PlaceBefore(view), reveal));
+                return;
+            }
+            Opacity = 1;                                        // it comes when there is a network
+            reveal();
+        });
+    }
+
+    /// <summary>In its middle. Several events show themselves at once, one below the other.</summary>
+    private Vector2 PlaceBefore(BoardView view)
+    {
+        EventCounter[] all = [.. Parent!.Children.OfType<EventCounter>().Where(one => one.introducesItself)];
+        return view.ToScreen(new(view.GridArea.MidX, view.GridArea.MidY))
+            + new Vector2(0, (Array.IndexOf(all, this) - (all.Length - 1) / 2f) * Apart);
     }
 
     private Steps Introduce(Node thing, Vector2 from, Action reveal)
     {
         using var quiet = BlockInput("an event shows itself");
         using var others = Lease("an event shows itself", reveal);
+        using var haste = Own(new Haste());
         (thing.Anchor, thing.Pivot, thing.Offset, thing.Lift) = (Place.TopLeft, Place.Center, from, Layers.Flight);
         App.Current.Root.Add(thing);
         using var leaves = Lease("an event's thing", thing.Remove);
@@ -105,7 +124,7 @@ public abstract class EventCounter : Button
     /// <summary>In a bow; it becomes as small as its place.</summary>
     protected static Tween FlyTo(Node place, Node thing)
     {
-        var (way, small) = (place.Center - thing.Center, place.Extent.X / thing.Extent.X);
+        var (way, small) = (place.Center - thing.Center, place.Bounds.Width / thing.Extent.X);
         return thing.Tween(.4f, t =>
         {
             thing.Shift = way * t - new Vector2(0, 130 * MathF.Sin(t * MathF.PI));
