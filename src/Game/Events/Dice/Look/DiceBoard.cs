@@ -83,8 +83,9 @@ public sealed class DiceBoard : Node
             places[token] = next;
             token.Order = Depth(next) + 50;
             bool isLeap = i == steps && token.IsMe && Tiles[next].IsSpecial;
-            var (high, seconds) = isLeap ? (220, .8f) : i == steps ? (130, .34f) : (86, .25f);
-            yield return token.Hop(Spot(next, 0, 1).Foot, high, seconds);
+            var foot = Spot(next, 0, 1).Foot;
+            yield return isLeap ? token.Hop(foot, 40, .8f, grows: .8f)
+                : i == steps ? token.Hop(foot, 130, .34f) : token.Hop(foot);
             if (i == 1) Gather(left, .2f);
             Tiles[next].Sink(stays: i == steps);
             if (isLeap) Tremble(1, token.Shift);

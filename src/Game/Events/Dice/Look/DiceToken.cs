@@ -25,7 +25,8 @@ public sealed class DiceToken : Node
     public bool IsMe { get; }
 
     /// <summary>From where it stands to another point, in a bow.</summary>
-    public Tween Hop(Vector2 to, float high = 86, float seconds = .25f, float delay = 0)
+    /// <param name="grows">By so much, as if it leapt towards the player.</param>
+    public Tween Hop(Vector2 to, float high = 86, float seconds = .25f, float delay = 0, float grows = 0)
     {
         var from = Shift;
         return Tween(seconds, t =>
@@ -33,6 +34,7 @@ public sealed class DiceToken : Node
             float up = 4 * t * (1 - t);
             (Shift, body.Shift) = (Vector2.Lerp(from, to, t), V(0, -high * up));
             body.Turn = .16f * MathF.Sin(t * MathF.Tau);
+            if (grows > 0) body.Scale = 1 + grows * up;
             (shadow.Scale, shadow.Opacity) = (1 - .35f * up, 1 - .5f * up);
             if (t >= 1) body.Tween(.16f, s => body.Scale = 1 - .1f * s, Ease.Punch(2));
         }, Ease.Linear, delay);
