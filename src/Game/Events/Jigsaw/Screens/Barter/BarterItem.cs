@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>A pack, what it promises, and its price. Once taken, it tells when there is another.</summary>
 public sealed class BarterItem : Box
 {
+    private const float Turning = .23f;
     private readonly BarterCornerItemData data;
     private readonly PopupBase parentPopup;
     private readonly Node way = new() { Width = 300, Height = 130 };
@@ -88,19 +89,25 @@ public sealed class BarterItem : Box
     /// <summary>The pack turns to its other side, and back. Meanwhile all else is dark.</summary>
     private void DisplayPackInfo()
     {
-        bool isOn = fader == null;
+        bool isOn = !info.Active;
         (info.Active, back.Active, front.Active, way.Active, ask.Active) = (isOn, isOn, !isOn, !isOn, !isOn);
+        foreach (var side in (Node[])(isOn ? [info] : [front, way]))
+            side.Tween(Turning, t => side.Scale = .7f + .3f * t, Ease.Back(2));
         Lift = isOn ? Layers.Tip : 0;
-        fader?.Remove();
-        fader = !isOn ? null : parentPopup.Add(new Box
+        fader ??= parentPopup.Add(new Box
         {
-            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Lift = Layers.Flight,
+            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Lift = Layers.Flight, Opacity = 0,
             Children = [new TapAnywhere(DisplayPackInfo)],
         });
-        fader?.FadeIn(.23f);
+        fader.Touchable = isOn;
+        fader.FadeTo(isOn ? 1 : 0, Turning);
     }
 
-    protected override void OnShow() => SetupButton();
+    protected override void OnShow()
+    {
+        SetupButton();
+        fader?.Opacity = info.Active ? 1 : 0;                   // another popup may have cut the turn short
+    }
 
     private void SetupButton()
     {
