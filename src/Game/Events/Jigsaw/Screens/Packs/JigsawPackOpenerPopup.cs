@@ -84,7 +84,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             yield return Start(OpenBox(pack, packs.GetRange(i, count)));
             i += count - 1;
         }
-        yield return Wait.Seconds(.5f);
+        using (Own(new Haste())) yield return Wait.Seconds(.5f);
         Close();
     }
 
