@@ -88,6 +88,21 @@ public class InputTests : EngineTest
         }
     }
 
+    [Theory, InlineData(false, 1), InlineData(true, 0)]
+    public void A_button_that_is_held_answers_also_in_a_window_of_another_size(bool moves, int expected)
+    {
+        int taps = 0;
+        var button = Add(new Button { Size = 150, Anchor = Place.BottomRight, OnTap = () => taps++ });
+        var finger = button.Center * App.PixelScale;
+        App.Input.Send(Phase.Press, button.Center);
+        Host.Run(.1f);
+        App.Resize(1600, 900);
+        Host.Run(.1f);
+        App.Input.Send(Phase.Release, (moves ? finger / 2 : finger) / App.PixelScale);
+        Host.Run(.1f);
+        Assert.Equal(expected, taps);
+    }
+
     [Fact]
     public void A_scroller_takes_a_drag_over_and_the_button_is_let_go()
     {

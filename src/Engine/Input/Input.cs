@@ -152,6 +152,7 @@ public sealed class Input(App app)
     internal void Rescale(float by)
     {
         (pressed, last) = (pressed * by, last * by);
+        touched = default;                                                  // it lies elsewhere
         for (int i = queue.Count; i > 0; i--)
         {
             var e = queue.Dequeue();
@@ -245,6 +246,7 @@ public sealed class Input(App app)
     /// <summary>On the node as it lay when it was pressed: under the finger it may shrink, float or bounce.</summary>
     private bool IsOn(Node node, Vector2 at)
     {
+        if (touched == default) return Vector2.Distance(at, pressed) < Still;
         if (!Matrix3x2.Invert(touched.Lay * ListOf(node), out var back)) return false;
         var then = Vector2.Transform(at, back);
         return Vector2.Distance(then, touched.At) < Still || node.Covers(then) || Reaches(node, node.ToScreen(then));
