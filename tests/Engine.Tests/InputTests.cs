@@ -104,6 +104,20 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void What_takes_no_touches_any_more_is_not_tapped_by_the_finger_that_holds_it()
+    {
+        int taps = 0;
+        var button = new Button { Size = 150, OnTap = () => taps++ };
+        var card = Add(new Node { Size = 500, Children = [button] });
+        App.Input.Send(Phase.Press, button.Center);
+        Host.Run(.1f);
+        card.Touchable = false;
+        App.Input.Send(Phase.Release, button.Center);
+        Host.Run(.3f);
+        Assert.Equal((0, 1), (taps, button.Scale));
+    }
+
+    [Fact]
     public void A_scroller_takes_a_drag_over_and_the_button_is_let_go()
     {
         int taps = 0;
