@@ -162,7 +162,9 @@ public sealed unsafe class Window : IDisposable
         app.Input.Send(phase, At(e.x, e.y), secondary: e.button == 3);
     }
 
-    private Vector2 At(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window) / app.PixelScale;
+    /// <summary>The middle of that pixel: on the outermost ones of a button rounding would decide.</summary>
+    private Vector2 At(float x, float y) =>
+        (new Vector2(x, y) * SDL_GetWindowPixelDensity(window) + new Vector2(.5f)) / app.PixelScale;
 
     /// <summary>The system's keyboard and its accents are there only while one writes.</summary>
     private void FollowWriting()
