@@ -17,6 +17,7 @@ public sealed unsafe class Window : IDisposable
     private readonly Painter painter = new();
     private readonly WindowKeys keys = new();
     private readonly Speaker speaker;
+    private readonly WindowPlace? place;
     private int width, height;
     private bool writing;
     private Rect writesAt;
@@ -33,7 +34,7 @@ public sealed unsafe class Window : IDisposable
         using var window = new Window(app, title, width, height, comesBack);
         if (icon != null) window.SetIcon(icon);
         window.Loop(afterFrame);
-        if (comesBack) WindowPlace.Keep(window.window);
+        window.place?.Keep();
         app.Quit();
     }
 
@@ -48,7 +49,8 @@ public sealed unsafe class Window : IDisposable
         window = SDL_CreateWindow(title, width, height, flags);
         if (window == null) throw new NoWindowException(SDL_GetError());
         SDL_SetWindowMinimumSize(window, 270, 480);
-        if (comesBack) WindowPlace.Recall(window);
+        if (comesBack) place = new WindowPlace(window);
+        place?.Recall();
         SDL_ShowWindow(window);
         speaker = new Speaker(app.Sound);
     }
@@ -78,6 +80,7 @@ public sealed unsafe class Window : IDisposable
             last = now;
             FollowWriting();
             if (app.WantsToBeSeen) ComeToFront();
+            place?.Follow();
             afterFrame?.Invoke(frame, (SDL_GetTicksNS() - now) / 1e6);
             Rest(now);
         }

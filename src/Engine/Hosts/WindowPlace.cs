@@ -4,9 +4,13 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>A window opens as it was left: as large, in the same place, maximised or not.</summary>
-internal static unsafe class WindowPlace
+internal sealed unsafe class WindowPlace(SDL_Window* window)
 {
-    public static void Recall(SDL_Window* window)
+    private const ulong Second = 1_000_000_000;
+    private (int X, int Y, int Width, int Height) seen;
+    private ulong settles;
+
+    public void Recall()
     {
         var kept = Preferences.Current;
         if (!kept.Has("window_x")) return;
@@ -25,18 +29,33 @@ internal static unsafe class WindowPlace
         if (kept.GetInt("window_maximized") != 0) SDL_MaximizeWindow(window);
     }
 
-    public static void Keep(SDL_Window* window)
+    /// <summary>
+    /// After each frame. What is maximised goes back to where it stood before, and has its new size a moment before it
+    /// says so: only what lasts counts.
+    /// </summary>
+    public void Follow()
     {
         int x, y, width, height;
         SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &width, &height);
+        ulong now = SDL_GetTicksNS();
+        if (seen != (x, y, width, height)) (seen, settles) = ((x, y, width, height), now + Second);
+        else if (now > settles)
+        {
+            settles = ulong.MaxValue;
+            Keep();
+        }
+    }
+
+    public void Keep()
+    {
         bool isMaximized = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         var kept = Preferences.Current;
         kept.Set("window_maximized", isMaximized ? 1 : 0);
-        kept.Set("window_x", x);
-        kept.Set("window_y", y);
-        if (isMaximized) return;                                        // the size to which it goes back stays
-        kept.Set("window_width", width);
-        kept.Set("window_height", height);
+        if (isMaximized || seen == default) return;
+        kept.Set("window_x", seen.X);
+        kept.Set("window_y", seen.Y);
+        kept.Set("window_width", seen.Width);
+        kept.Set("window_height", seen.Height);
     }
 }
