@@ -35,6 +35,9 @@ public sealed class DataDeletionRequestedPopup : DataPopup
             clock: () => Util.DateUtcNow);
     }
 
+    /// <summary>Nothing is decided by that: the question comes again with the next start.</summary>
+    public override void BackButtonClose() => Util.QuitGame();
+
     private Steps TakeBack()
     {
         yield return Start(ServerTalk.Wait(web => web.RequestDataDeletion(0)));

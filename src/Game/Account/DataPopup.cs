@@ -22,6 +22,4 @@ public abstract class DataPopup : PopupBase
         yield return Start(Check());
         Rebuild();
     }
-
-    public override void BackButtonClose() { }
 }

@@ -102,10 +102,13 @@ public sealed class PeopleTests : WorldTest
         Break("requestDataDeletion");
         Tap("cancel");
         Assert.Equal(1, Player.DeleteFlag);
-        Host.Press(Key.Escape);
-        Tap("leave");                                               // the game, not the popup
-        Assert.NotNull(App.Root.Find<DataDeletionRequestedPopup>());
-        Assert.True(App.WantsToQuit);
+        foreach (var leave in (Action[])[() => Tap("leave"), () => Host.Press(Key.Escape)])
+        {
+            App.WantsToQuit = false;
+            leave();                                                // the game, not the popup
+            Assert.NotNull(App.Root.Find<DataDeletionRequestedPopup>());
+            Assert.Equal((true, 1), (App.WantsToQuit, Player.DeleteFlag));
+        }
         World.Line.Trouble = _ => Fault.None;
         Device.Instance.IsOnline = () => false;
         Tap("cancel");
