@@ -27,6 +27,8 @@ public abstract partial class PopupBase : Node
     public bool canBeClosed { get; protected set; } = true;
     /// <summary>What a tap beside the card presses: the button named "close", unless the popup sets another.</summary>
     public Button? closeButton { get; protected set; }
+    /// <summary>The bar below the map has led here. Its buttons lead away again, so no cross is needed.</summary>
+    protected bool IsFromBar { get; private set; }
     /// <summary>
     /// What the player's choice leads to, once the popup has left the screen: before anything else that waits.
     /// </summary>
@@ -50,7 +52,7 @@ public abstract partial class PopupBase : Node
 
     internal void OnShow(object? param, Action? closed, Action? shown, Action? hidden)
     {
-        (onCloseCallback, onHideCallback) = (closed, hidden);
+        (onCloseCallback, onHideCallback, IsFromBar) = (closed, hidden, param is BottomButton.FromHere);
         if (shown != null) Log.Guard(shown, this);
         AfterOnSnow(param);
         Add(PutUp());
@@ -202,7 +204,11 @@ public abstract partial class PopupBase : Node
     }
 
     /// <summary>A tap beside its card, where no cross is seen.</summary>
-    internal virtual void TapBeside() => ShowWayOn();
+    internal virtual void TapBeside()
+    {
+        if (IsFromBar && canBeClosed) Close();
+        else ShowWayOn();
+    }
 
     /// <summary>Beside its card a popup lets touches through to the veil, if that lies right behind it.</summary>
     protected override bool Covers(Vector2 p) => popuper.LeavesFader;

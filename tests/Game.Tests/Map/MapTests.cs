@@ -1,3 +1,5 @@
+using System.Numerics;
+
 public class MapTests : GameTest
 {
     private PlayLevelButtonUi Play => App.Root.Find<PlayLevelButtonUi>()!;
@@ -248,6 +250,32 @@ public class MapTests : GameTest
         Host.Tap(bar.Find<BottomButton>()!);
         Host.Run(1);
         Assert.Equal((true, 0), (PopupManager.Instance.IsPopupOpened(PopupType.Shop), bar.Shift.Y));
+    }
+
+    [Theory, InlineData("shopping-bags"), InlineData("sunflower"), InlineData("world-map"), InlineData("scroll")]
+    public void From_a_screen_to_which_the_bar_has_led_it_leads_away_again_so_there_is_no_cross(string icon)
+    {
+        Visit(60);
+        Player.DailyQuests.Init();
+        Player.DailyQuests.ShowDailyQuestTutorial = false;
+        var screen = Open();
+        Assert.DoesNotContain(screen.All<Button>(), button => button is { Name: "close", Shown: true });
+        Host.Tap(Door("desert-island"));
+        Assert.True(Host.RunUntil(() => screen.Ended, 1));
+        if (icon == "world-map") return;                                    // nothing lies beside that one
+        screen = Open();
+        Host.Drag(new Vector2(4, App.Extent.Y / 2));
+        Assert.True(Host.RunUntil(() => screen.Ended, 1));
+
+        BottomButton Door(string icon) => App.Root.All<BottomButton>().Single(button => button.Icon.Picture == icon);
+
+        PopupBase Open()
+        {
+            Host.Tap(Door(icon));
+            Assert.True(Host.RunUntil(() => PopupManager.Instance.popupStack.Front is { canBeClosed: true } open
+                && IsReady(open), 20));
+            return PopupManager.Instance.popupStack.Front!;
+        }
     }
 
     [Theory, InlineData(8, false), InlineData(17, true)]

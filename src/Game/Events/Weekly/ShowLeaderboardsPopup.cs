@@ -5,14 +5,12 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
 {
     private const PopupType Own = PopupType.ShowLeaderboards;
 
-    /// <summary>The bar's buttons lead away again, so no cross is needed.</summary>
-    private bool isFromBar;
     /// <summary>Who has won nothing has time to see how the week ended.</summary>
     private float stay = 3;
 
     protected override bool LeadsOn => false;
     protected override bool ComesLater => true;
-    protected override bool HasCross => !isFromBar;
+    protected override bool HasCross => !IsFromBar;
     protected override bool IsLeftByButtons => true;
     protected override float Rows => 5.5f;
     protected override bool IsPrizeTitled => false;
@@ -24,12 +22,6 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
         var card = base.Frame(title, standings, button);
         card.Offset = new(0, -32);
         return card;
-    }
-
-    protected override void AfterOnSnow(object? param)
-    {
-        base.AfterOnSnow(param);
-        isFromBar = param is BottomButton.FromHere;
     }
 
     /// <summary>That closes it until the week is over, and so does enter. The back key doesn't.</summary>

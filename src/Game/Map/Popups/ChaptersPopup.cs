@@ -18,6 +18,7 @@ public sealed partial class ChaptersPopup : PopupBase
     };
     private readonly Ribbon ribbon = new(Text.Chapters("chapters"), 560) { Offset = new(0, 130) };
     private ChaptersParam param = new(false);
+    private RoundButton? close;
 
     private static int Current => Player.Chapters.GetCurrentChapterNumber();
 
@@ -72,8 +73,10 @@ public sealed partial class ChaptersPopup : PopupBase
         Start(LookAtCurrent());
     }
 
-    private RoundButton MakeClose() =>
-        new("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-36, 60) };
+    private RoundButton MakeClose() => close = new("cross-mark", Close)
+    {
+        Name = "close", Anchor = Place.TopRight, Offset = new(-36, 60), Active = !IsFromBar,
+    };
 
     protected override void OnEnter()
     {

@@ -36,7 +36,7 @@ public sealed class DailyPrizePopup : PopupBase
         today = week[Math.Max(0, number)];
         int seen = claimed == null ? Record.Progress : Record.Position - 1;
         milestones = new MilestoneBar(Record.SpecialPrizes, seen, Record.streak - Record.Progress);
-        var card = new PopupCard(Text.DailyGift("daily_gift"), closes: canBeClosed)
+        var card = new PopupCard(Text.DailyGift("daily_gift"), closes: canBeClosed && !IsFromBar)
         {
             Width = 940, Padding = new(40, 112, 40, 36), Layout = Layout.Column(16),
             Offset = new(0, 20),                            // the counters above need more room than the doors below

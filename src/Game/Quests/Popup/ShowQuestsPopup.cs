@@ -11,8 +11,6 @@ public sealed class ShowQuestsPopup : PopupBase
     private Tab tabsButtonQuests = null!, tabsButtonAchievements = null!;
     private PopupCard card = null!;
     private PopupType first = PopupType.ShowQuests;
-    /// <summary>Its buttons lead away again, so no cross is needed.</summary>
-    private bool isFromBar;
 
     /// <summary>These quests are yesterday's: the new ones come when the player has put them away.</summary>
     internal bool IsDayOver { get; set; }
@@ -21,7 +19,6 @@ public sealed class ShowQuestsPopup : PopupBase
 
     protected override void AfterOnSnow(object? param)
     {
-        isFromBar = param is BottomButton.FromHere;
         if (param is PopupType page) first = page;
         Record.CheckQuestsSetup();
         canBeClosed = !Record.IsLessonDue;
@@ -33,7 +30,7 @@ public sealed class ShowQuestsPopup : PopupBase
             () => SetupContentByPopupType(PopupType.ShowQuests));
         tabsButtonAchievements = new Tab(AchievementsSave.IsUnlocked ? "sports-medal" : "locked",
             Text.Quests("achievements"), () => SetupContentByPopupType(PopupType.Achievements));
-        card = new PopupCard(Text.Quests("quests"), closes: canBeClosed && !isFromBar)
+        card = new PopupCard(Text.Quests("quests"), closes: canBeClosed && !IsFromBar)
         {
             Width = 940, Padding = new(40, 104, 40, 36), Layout = Layout.Column(20), Offset = new(0, Lower),
             Children =

@@ -15,8 +15,6 @@ public sealed class ShopPopup : PopupBase
     private Node? list;
     /// <summary>In a wide window packs and advert stand beside the offers; so high are they.</summary>
     private bool isDouble;
-    /// <summary>Its buttons lead away again, so the shop needs no cross.</summary>
-    private bool isFromBar;
     private float high;
 
     private static PurchaseController Store => PurchaseController.Instance;
@@ -24,7 +22,6 @@ public sealed class ShopPopup : PopupBase
 
     protected override void AfterOnSnow(object? param)
     {
-        isFromBar = param is BottomButton.FromHere;
         if (!BonusShop.IsNew) Game.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.ShopIndicator);
         AudioManager.Instance.PlaySound(AudioType.ShopOpen);
         MediationEventTracker.TrackEvent("game_shop_enter");
@@ -44,7 +41,7 @@ public sealed class ShopPopup : PopupBase
         var wares = InOrder().ToLookup(one => isDouble && one is not OfferBundleItem);
         shelf = Shelf(wares[false]);
         list = offers.Length == 0 ? null : new Scroll { Width = Wares, Children = [shelf] };
-        var card = new PopupCard(Text.Shop("shop"), closes: !isFromBar)
+        var card = new PopupCard(Text.Shop("shop"), closes: !IsFromBar)
         {
             Around = (CountersAbove + DoorsBelow) / 2, Width = (isDouble ? 2 * Wares + Edge : Wares) + 2 * Edge,
             Padding = new(Edge, isDouble ? Head + Edge : Head, Edge, Edge),
@@ -157,9 +154,6 @@ public sealed class ShopPopup : PopupBase
         float top = All<ShopBundleItem>().ElementAt(PacksInRow).ToScreen(default).Y;            // of the second row
         if (Find<Scroll>() is not { } list || top < list.ToScreen(list.Extent).Y) BonusShop.MarkSeen();
     }
-
-    /// <summary>The bar leads away: no price hops for that.</summary>
-    internal override void ShowWayOn() { }
 
     protected override void OnEnter()
     {
