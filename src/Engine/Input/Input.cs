@@ -22,6 +22,7 @@ public sealed class Input(App app)
     /// <summary>How what was pressed lay then in its list, or on the screen; and where on it the finger came.</summary>
     private (Matrix3x2 Lay, Vector2 At) touched;
     private double pressedAt = -1;
+    private int row;
     private bool secondary;
 
     /// <summary>Every press, wherever it lands and whatever is blocked.</summary>
@@ -36,8 +37,10 @@ public sealed class Input(App app)
     public IEnumerable<string> Blocks => blocks.Select(b => b.ToString());
     /// <summary>When the player last did something, in seconds since the start.</summary>
     public double LastHeard { get; internal set; }
-    /// <summary>This touch came right after another at the same place: it was meant for what lay there then.</summary>
-    public bool IsSecondClick { get; private set; }
+    /// <summary>So many touches have come at this place, one right after the other, with this one.</summary>
+    public int Clicks { get; private set; }
+    /// <summary>This one came right after another: it was meant for what lay there then. A third one counts again.</summary>
+    public bool IsSecondClick => Clicks > 0 && Clicks % 2 == 0;
     /// <summary>Where the pointer was last seen.</summary>
     public Vector2 Pointer => last;
     /// <summary>The box in which one writes.</summary>
@@ -177,16 +180,16 @@ public sealed class Input(App app)
                     break;
             }
             last = e.At;
-            if (e.Phase == Phase.Release) IsSecondClick = false;
+            if (e.Phase == Phase.Release) Clicks = 0;
         }
     }
 
     private void Press(Event e)
     {
         Cancel();
-        IsSecondClick = app.RealTime < pressedAt + DoubleClick && Vector2.Distance(e.At, pressed) < Near;
-        (last, pressed, secondary) = (e.At, e.At, e.Secondary);
-        pressedAt = IsSecondClick ? -1 : app.RealTime;                      // a third one counts again
+        bool isQuick = app.RealTime < pressedAt + DoubleClick && Vector2.Distance(e.At, pressed) < Near;
+        Clicks = row = isQuick ? row + 1 : 1;
+        (last, pressed, secondary, pressedAt) = (e.At, e.At, e.Secondary, app.RealTime);
         AnyPress.Raise(e.At);
         var hit = app.Hit(e.At);
         if (Writing != null && (hit == null || !hit.IsIn(Writing))) Focus(null);

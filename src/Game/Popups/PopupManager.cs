@@ -237,8 +237,8 @@ public sealed partial class PopupManager : Owner
     internal void PressCloseButton()
     {
         if (popupStack.Front is not { Touchable: true } popup) return;
-        // The tap was meant for what lay there before.
-        if (popup.popuper.IsTransitioning || App.Current.Input.IsSecondClick) return;
+        // The tap was meant for what lay there before: who taps a button again and again doesn't close what it opens.
+        if (popup.popuper.IsTransitioning || App.Current.Input.Clicks > 1) return;
         if (popup.closeButton is { Shown: true, Touchable: true, OnTap: { } close })
             App.Current.Input.Answer(popup, close);
         else popup.TapBeside();

@@ -252,6 +252,25 @@ public class MapTests : GameTest
         Assert.Equal((true, 0), (PopupManager.Instance.IsPopupOpened(PopupType.Shop), bar.Shift.Y));
     }
 
+    [Theory, InlineData(.1f), InlineData(.3f)]
+    public void Who_taps_the_button_again_and_again_keeps_the_popup_that_it_opens(float pause)
+    {
+        Visit(2);
+        var place = Play.Center;                                            // beside the popup's card
+        List<bool> seen = [];
+        for (float time = 0; time < 3; time += pause)
+        {
+            Host.Drag(place);
+            Host.Run(pause);
+            seen.Add(PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay));
+        }
+        Assert.DoesNotContain(false, seen);
+        Host.Run(1);
+        Host.Drag(place);
+        Host.Run(1);
+        Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay));
+    }
+
     [Theory, InlineData("shopping-bags"), InlineData("sunflower"), InlineData("world-map"), InlineData("scroll")]
     public void From_a_screen_to_which_the_bar_has_led_it_leads_away_again_so_there_is_no_cross(string icon)
     {
