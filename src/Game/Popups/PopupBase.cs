@@ -195,7 +195,7 @@ public abstract partial class PopupBase : Node
         DebugLogger.LogError(LoggingTopic.Popup, $"Closed by BackButton {popupType}");
 
     /// <summary>Who tries to wave away a popup that wants an answer sees its main button hop.</summary>
-    internal virtual void ShowWayOn()
+    internal void ShowWayOn()
     {
         if (leaving != Leaving.No) return;
         foreach (var button in All<BigButton>())
