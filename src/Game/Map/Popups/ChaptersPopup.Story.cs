@@ -37,7 +37,7 @@ public sealed partial class ChaptersPopup
         scrState = state;
         (chapterRoot.Active, comicRoot.Active) = (state == screenState.chapters, state == screenState.comics);
         close?.Active = state == screenState.comics || !IsFromBar;                      // the book has its own
-        ribbon.Title.Text = Text.Chapters(state == screenState.chapters ? "chapters" : "story");
+        SetTitle(state == screenState.chapters ? "chapters" : "story");
         toggleScreenStateButton.Icon.Picture = state == screenState.chapters ? "open-book" : "world-map";
     }
 

@@ -16,7 +16,7 @@ public sealed partial class ChaptersPopup : PopupBase
     {
         Width = 700, Lines = 2, FontSize = 52, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
     };
-    private readonly Ribbon ribbon = new(Text.Chapters("chapters"), 560) { Offset = new(0, 130) };
+    private readonly Node head = new() { Width = Length.Fill, Height = 260, Anchor = Place.Top, Touchable = false };
     private ChaptersParam param = new(false);
     private RoundButton? close;
 
@@ -38,6 +38,7 @@ public sealed partial class ChaptersPopup : PopupBase
         Start(FillSegments());
         Start(Arrive());
         Start(UnlockStory());
+        SetTitle("chapters");
         var far = Hours.Noon.InSeason().Water[0];
         return new Node
         {
@@ -52,11 +53,7 @@ public sealed partial class ChaptersPopup : PopupBase
                     Fill = new(far, far, far, far, far.Fade(0)),
                 },
                 MakeBook(),
-                new Node
-                {
-                    Width = Length.Fill, Height = 260, Anchor = Place.Top, Touchable = false,
-                    Children = [ribbon],
-                },
+                head,
                 MakeToggle(),
                 .. When(canBeClosed, MakeClose),
             ],
@@ -72,6 +69,8 @@ public sealed partial class ChaptersPopup : PopupBase
         islands.Layout = scrollObject.Across ? row : column;
         Start(LookAtCurrent());
     }
+
+    private void SetTitle(string key) => head.Refill(new Ribbon(Text.Chapters(key), 560) { Offset = new(0, 130) });
 
     private RoundButton MakeClose() => close = new("cross-mark", Close)
     {
