@@ -33,20 +33,3 @@ public sealed class RequestDataDeletionPopup : DataPopup
         Close();
     }
 }
-
-/// <summary>Waits for the server behind a veil.</summary>
-public static class ServerTalk
-{
-    public static Steps Wait(Func<WebServiceController, Steps> request)
-    {
-        var web = WebServiceController.Instance;
-        bool over = false;
-        ZimoSceneManager.Instance.PopBlockLoader(true);
-        web.Request(request(web), () =>
-        {
-            over = true;
-            ZimoSceneManager.Instance.PopBlockLoader(false);            // also when whoever asked has gone
-        });
-        while (!over) yield return null;
-    }
-}

@@ -41,7 +41,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         {
             stage.Refill(new OfflineZimo { Anchor = Place.Bottom, Offset = new(0, -40) });
             slot.Refill(new Words(Text.Misc("no_internet")),
-                new BigButton(Text.Misc("retry"), () => Start(Refresh())) { Name = "retry" });
+                new BigButton(Text.Misc("retry"), () => Start(Retry())) { Name = "retry" });
             yield break;
         }
         Chests.HandleAdvanceDay();
@@ -52,6 +52,12 @@ public sealed partial class TreasureChestPopup : PopupBase
         }
         if (!Data.qualifyingPassed) yield return Start(ShowQualifying());
         if (Data.qualifyingPassed) yield return Start(ShowTeam());
+    }
+
+    private Steps Retry()
+    {
+        yield return Start(ServerTalk.TryAgain());
+        yield return Start(Refresh());
     }
 
     private static TimePill Timer => new(Chests);

@@ -81,7 +81,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         [
             new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), null) { Opacity = .45f },
             new Node { Width = Length.Fill, Height = Length.Fill, Solid = true },
-            new NoConnectionCard(BeginLoading),
+            new NoConnectionCard(Retry),
         ],
     };
 
