@@ -63,6 +63,7 @@ public sealed class Boards : Page
         World.Open();
         Player.SetLevelAndChapter(40, false);
         WebServiceController.Instance.Request(WebServiceController.Instance.GetUniqueID());
+        WebServiceController.Instance.Request(WebServiceController.Instance.SyncFullPlayer());
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(2);
         PopupManager.Instance.CloseAllPopups();
