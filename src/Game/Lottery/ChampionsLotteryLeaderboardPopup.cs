@@ -19,18 +19,14 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
         return new PopupCard(Text.LiveOps("champions_raffle"))
         {
             Width = 940, Padding = new(46, 124, 46, 60), Layout = Layout.Column(30), Livery = Livery.Night,
-            Children = [.. Util.IsInternetEnabled ? Board() : [new NoConnection()], playButton],
+            Children =
+            [
+                Util.IsInternetEnabled ? new Ranking(Leaderboard.Standings, "trophy",
+                    ChampionsLotteryLeaderboardSave.PrizeAt, Rows, podium => podium.In(new RaffleTent()))
+                    : new NoConnection(),
+                playButton,
+            ],
         };
-    }
-
-    private IEnumerable<Node> Board()
-    {
-        var all = Leaderboard.Standings;
-        return
-        [
-            new Podium(all, ChampionsLotteryLeaderboardSave.PrizeAt).In(new RaffleTent()),
-            new LeaderboardUi(all, "trophy", ChampionsLotteryLeaderboardSave.PrizeAt, Rows, first: 4),
-        ];
     }
 
     protected override void OnEnter() => Start(ShowPlaces());
@@ -38,12 +34,8 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
     private Steps ShowPlaces()
     {
         yield return Wait.Layout;
-        if (Find<LeaderboardUi>() is not { } list) yield break;
-        var podium = Find<Podium>()!;
-        podium.Start(podium.Rise());
-        int previous = showInitJump ? Leaderboard.Standings.Count : 0;
-        yield return list.Start(list.Reveal(previous));
-        yield return list.Start(list.JumpFrom(previous));
+        if (Find<Ranking>() is { } ranking)
+            yield return ranking.Start(ranking.Show(previous: showInitJump ? Leaderboard.Standings.Count : 0));
     }
 
     /// <summary>First the prize, then the next level.</summary>

@@ -61,7 +61,11 @@ public abstract partial class BoardPopup
     /// <summary>It flies out and opens.</summary>
     private void OnPaid(List<Reward> won)
     {
-        void Done() => Start(Leave());
+        void Done()
+        {
+            if (!Ended) Start(Leave());
+        }
+
         if (won.Count == 0) Done();
         else if (MyBox is { } box)
         {

@@ -240,7 +240,7 @@ public sealed class LeaderboardTests : EventTest
         (Stats.PreviousRank, World.Line.Lag) = (7, lag);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         var popup = App.Root.Find<ShowLeaderboardsPopup>()!;
-        bool Leaps() => popup.Children.OfType<Portrait>().Any();
+        bool Leaps() => popup.Find<Ranking>()?.Children.OfType<Portrait>().Any() == true;
         Node Winner() => popup.Find<Podium>()![1].Find<Portrait>()!.Parent!;
         Assert.True(Host.RunUntil(Leaps));
         Assert.Equal(0, Winner().Opacity);
@@ -248,6 +248,21 @@ public sealed class LeaderboardTests : EventTest
         Assert.True(Host.RunUntil(() => !Leaps(), .3f));                    // who is in a hurry taps
         Assert.False(Host.RunUntil(Leaps, 9));
         Assert.Equal((1, 1), (Winner().Opacity, Stats.PreviousRank));
+    }
+
+    /// <summary>Also who has closed the board before the server has answered.</summary>
+    [Fact]
+    public void Nobody_goes_the_same_way_twice()
+    {
+        StartWeek();
+        WinForPoints(300);
+        Host.Run(1);
+        (Stats.PreviousRank, World.Line.Lag) = (7, 9);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
+        Assert.True(Host.RunUntil(() => Stats.PreviousRank == 1, 6));
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Assert.Equal(1, Stats.PreviousRank);
     }
 
     [Fact]

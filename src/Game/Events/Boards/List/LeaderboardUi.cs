@@ -89,6 +89,9 @@ public sealed class LeaderboardUi : Tray
         yield return mine.Tween(.25f, t => mine.Scale = 1.03f - .03f * t, Ease.Settle);
     }
 
+    /// <summary>The row of that place; one that lies too deep is the last that the list's start shows.</summary>
+    public Node RowOf(int rank) => rows[Math.Min(rank - first, (int)(scroll.Extent.Y / Pitch) - 1)];
+
     /// <summary>The row at which the player stood, as far as the list has it.</summary>
     private int PlaceOf(int previous) =>
         previous < 1 || me < 0 ? me : Math.Clamp(previous - first, 0, rows.Length - 1);

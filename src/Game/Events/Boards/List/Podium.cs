@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>Three steps for the best three, with something or somebody on each.</summary>
 public sealed class Podium : Node
 {
+    public const int Places = 3;
     private const float Wide = 236;
     private static readonly (int Rank, float Height, Tone Tone)[] steps =
         [(2, .7f, Tone.Blue), (1, 1, Tone.Warm), (3, .48f, Tone.Violet)];
@@ -22,6 +23,8 @@ public sealed class Podium : Node
     }
 
     public Node this[int rank] => spots[rank];
+    /// <summary>Who stands there, without the step; none below the third place.</summary>
+    public Node? WinnerAt(int rank) => spots.GetValueOrDefault(rank)?.Children[0];
 
     /// <summary>So high is the window when it stands in a place of its own.</summary>
     public const float PlaceTall = 470;
@@ -48,7 +51,7 @@ public sealed class Podium : Node
     }
 
     /// <summary>The longest of their names says how large all are written.</summary>
-    private static int Letters(IEnumerable<Standing> all) => all.Take(steps.Length).Max(one => one.Name.Length);
+    private static int Letters(IEnumerable<Standing> all) => all.Take(Places).Max(one => one.Name.Length);
 
     private static Node Winner(Standing one, int rank, int letters) => new()
     {

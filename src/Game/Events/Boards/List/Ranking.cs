@@ -1,0 +1,62 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Who stands where: the best three on a podium, if there is one, and everybody else in the list below it. The player is
+/// seen at the place that they had, and then on the way to the new one.
+/// </summary>
+public sealed class Ranking : Node
+{
+    private readonly Podium? podium;
+    private readonly LeaderboardUi list;
+    private readonly IReadOnlyList<Standing> all;
+    private readonly int rank;
+
+    /// <param name="rows">So many of the list are seen at once.</param>
+    /// <param name="stage">The place of the podium; without one everybody is in the list.</param>
+    public Ranking(IReadOnlyList<Standing> all, string icon, Func<int, List<Reward>?> prize, float rows,
+        Func<Podium, Node>? stage)
+    {
+        (Width, Layout) = (Length.Fill, Layout.Column(0));
+        (this.all, rank) = (all, all.TakeWhile(one => !one.IsMe).Count() + 1);
+        if (stage != null) Add(stage(podium = new Podium(all, prize)));
+        list = Add(new LeaderboardUi(all, icon, prize, rows, first: podium == null ? 1 : Podium.Places + 1));
+    }
+
+    /// <summary>A tap hurries it.</summary>
+    /// <param name="previous">The place that the player saw last; 0: none.</param>
+    public Steps Show(int previous)
+    {
+        previous = Math.Min(previous, all.Count);
+        using var haste = Own(new Haste());
+        var spot = rank <= Podium.Places && rank < previous ? podium?.WinnerAt(rank) : null;
+        spot?.Opacity = 0;                                      // who comes there is still to be seen on the way
+        var rising = podium?.Start(podium.Rise());
+        yield return list.Start(list.Reveal(previous));
+        yield return list.Start(list.JumpFrom(previous));
+        yield return rising;
+        if (spot != null) yield return Start(LeapTo(spot, previous));
+    }
+
+    /// <summary>Onto the podium.</summary>
+    private Steps LeapTo(Node spot, int previous)
+    {
+        var (from, to) = (podium!.WinnerAt(previous) ?? list.RowOf(previous), spot.Find<Portrait>()!);
+        var number = new Badge($"#{previous}", Palette.Sun) { Anchor = Place.Bottom, Offset = new(0, 20) };
+        var face = Add(new Portrait(all[rank - 1], to.Extent.X) { Loose = true, Children = [number] });
+        Vector2 start = Way(from.Find<Portrait>()!), way = Way(to) - start;
+        float size = to.Bounds.Width / face.Bounds.Width;
+        face.Shift = start;
+        AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
+        yield return face.Tween(.25f, t => face.Scale = 1.2f * size * t, Ease.Settle);
+        yield return face.Tween(.7f, t =>
+        {
+            face.Shift = start + way * t - new Vector2(0, 300 * t * (1 - t));
+            number.Text = $"#{MathF.Round(previous + (rank - previous) * t)}";
+        }, Ease.InOut, .2f);
+        yield return face.Tween(.2f, t => face.Scale = (1.2f - .2f * t) * size, Ease.Settle);
+        spot.Opacity = 1;
+        face.Remove();
+
+        Vector2 Way(Node there) => face.ToLocal(there.Center) - face.Extent / 2;
+    }
+}
