@@ -71,13 +71,16 @@ public sealed partial class TreasureChestPopup
     private static List<Color> Shares(IEnumerable<int> bySeat) =>
         [.. bySeat.SelectMany((wins, seat) => Enumerable.Repeat(Chests.Team.ColourOf(seat), Math.Max(0, wins)))];
 
-    /// <summary>What each has won since the last look flies from their seat into today's chest.</summary>
+    /// <summary>
+    /// What each has won since the last look flies from their seat into today's chest. A tap hurries it.
+    /// </summary>
     private Steps FlyPoints(ChestView chest, List<int> scores)
     {
         var gained = Chests.Team.GetSavedScoresDelta(scores);
         int[] shown = [.. scores.Zip(gained, (now, more) => now - Math.Max(0, more))];
         chest.Eat(Shares(shown));
         if (gained.TrueForAll(more => more < 1)) yield break;
+        using var haste = Own(new Haste());
         yield return Wait.Seconds(.5f);
         using var block = BlockInput("addingChestPoints");
         var seats = slot.All<AvatarTreasureScoreUI>().ToArray();

@@ -124,12 +124,13 @@ public sealed partial class TreasureChestPopup : PopupBase
     public override IEnumerable<Reward> StillToShow =>
         Data.chestsClaimed.Where(claim => claim.WaitsToOpen).SelectMany(claim => claim.Rewards);
 
-    /// <summary>One after the other. What is in them is the player's already.</summary>
+    /// <summary>One after the other; a tap hurries them. What is in them is the player's already.</summary>
     private Steps OpenChests(ChestRow row)
     {
         if (!Chests.IsInProgress) SayGoodbye();
         bool isFull = Data.chestsClaimed.Exists(claim => claim.WaitsToOpen);
         using (isFull ? BlockInput("showingRewards") : null)                                       // nobody misses it
+        using (Own(new Haste()))
         {
             yield return Wait.Seconds(.6f);
             if (Data.isSoloPlayer) yield return Start(Feed(row.Today, Data.chestScores[Chests.Day]));
@@ -138,7 +139,8 @@ public sealed partial class TreasureChestPopup : PopupBase
         {
             var way = slot.Find<BigButton>()!;
             (way.Touchable, way.Opacity) = (false, 0);
-            using (BlockInput("showingRewards")) yield return Start(row[claim.ChestDay].Open());
+            using (BlockInput("showingRewards"))
+            using (Own(new Haste())) yield return Start(row[claim.ChestDay].Open());
             yield return Start(ShowOver(PopupType.Reward, new RewardParam(claim.Rewards)));
             way.Remove();
             slot.Add(WayOn());
