@@ -44,7 +44,8 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
 
     /// <summary>The new week begins while the old one is still seen: its time is none of this one's.</summary>
     protected override Node Clock() => IsOver
-        ? new Label(Text.Misc("week_finished")) { FontSize = 46, Height = 76, Color = Palette.Soft } : base.Clock();
+        ? new Label(Text.Misc("week_finished")) { FontSize = 46, Height = 76, Color = Palette.Soft }
+        : new TimePill(new TimeLeft(Event.Ends));
 
     protected override void AfterShown()
     {

@@ -212,6 +212,7 @@ public sealed class LeaderboardTests : EventTest
         Pass(TimeSpan.FromDays(6));
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()?.Find<BigButton>("continue")?.Shown == true));
         Assert.Equal(500, Coins);
+        Assert.Equal(Text.LiveOps("event_ended"), App.Root.Find<TimePill>()!.Find<TimeLeft>()!.Text);
         Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
         Assert.False(PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("weekly_leaderboard")!));

@@ -21,11 +21,7 @@ public sealed class Boards : Page
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
             Open(host, PopupType.ZodedeDariduriRework, 3);
         });
-        Play("board paid", host =>
-        {
-            Week(host, wins: 60, days: 7);
-            host.Run(1);
-        });
+        Play("board paid", host => Week(host, wins: 300, seconds: 2, days: 7));
         Play("board of the raffle", host => Raffle(host, 4));
         Play("board of the raffle paid", host =>
         {
