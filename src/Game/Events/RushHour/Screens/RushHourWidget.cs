@@ -22,10 +22,8 @@ public sealed class RushHourWidget : Tray
         for (var (ran, state) = (Runs, Rush.State); ; (ran, state) = (Runs, Rush.State))
         {
             yield return Wait.RealSeconds(1);
-            bool isOver = ran && !Runs;
-            if (isOver) yield return Start(Clear());
-            if (ran || state != Rush.State) Refresh();
-            if (isOver) yield return TurnOver(Children[0], -1);
+            if (ran && !Runs) yield return Start(Finish());
+            else if (ran || state != Rush.State) Refresh();
         }
     }
 
@@ -98,12 +96,14 @@ public sealed class RushHourWidget : Tray
     }
 
     /// <summary>The time is up: everybody leaves, and the burger turns back.</summary>
-    private Steps Clear()
+    private Steps Finish()
     {
         yield return Tween(.3f, t =>
         {
             foreach (var node in Children) (node.Shift, node.Opacity) = (new(0, 300 * t), 1 - t);
         });
+        Refresh();
+        yield return TurnOver(Children[0], -1);
     }
 }
 
