@@ -18,6 +18,7 @@ public sealed class ResizedTests
     [InlineData("puzzle begun")]
     [InlineData("club with all tickets")]
     [InlineData("board of the week")]
+    [InlineData("rocket halfway")]
     public void All_is_as_if_the_screen_had_been_opened_in_that_window(string name)
     {
         Log.Quiet = true;
