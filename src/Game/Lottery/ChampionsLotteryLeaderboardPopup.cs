@@ -29,13 +29,16 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
         };
     }
 
-    protected override void OnEnter() => Start(ShowPlaces());
-
-    private Steps ShowPlaces()
+    public override void Open()
     {
-        yield return Wait.Layout;
-        if (Find<Ranking>() is { } ranking)
-            yield return ranking.Start(ranking.Show(previous: showInitJump ? Leaderboard.Standings.Count : 0));
+        base.Open();
+        if (Find<Ranking>() is { } ranking) Start(ShowPlaces(ranking));
+    }
+
+    private Steps ShowPlaces(Ranking ranking)
+    {
+        yield return ranking.Start(ranking.Show(previous: showInitJump ? Leaderboard.Standings.Count : 0));
+        showInitJump = false;
     }
 
     /// <summary>First the prize, then the next level.</summary>

@@ -68,10 +68,7 @@ public abstract partial class BoardPopup
 
         if (won.Count == 0) Done();
         else if (MyBox is { } box)
-        {
-            (box.Parent as RankBadge)?.Add(new Icon("check-mark-button", 72) { Offset = new(0, -22) });
             PrizeBox.Open(this, box, box.Dress, won, ShowsOthersFirst ? null : Done, isTitled: IsPrizeTitled);
-        }
         else PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(won), onHideCallback: Done,
             showOverCurrentPopup: true);
     }

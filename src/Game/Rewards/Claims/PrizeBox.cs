@@ -24,6 +24,7 @@ public static class PrizeBox
         var way = flyer.ToLocal(box.Center) - flyer.Extent / 2;
         float small = box.Extent.X / RewardPopup.GiftSize;
         box.Opacity = 0;
+        (box.Parent as RankBadge)?.Tick();
         yield return flyer.Tween(.5f, t =>
         {
             flyer.Shift = way * (1 - t) + new Vector2(0, RewardPopup.GiftDrop * t - 500 * t * MathF.Max(0, 1 - t));

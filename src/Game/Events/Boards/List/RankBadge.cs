@@ -54,4 +54,7 @@ public sealed class RankBadge : Node
                 ? (default(Vector2), color, default(Color), 0) : (new(0, 22), Palette.Paper, Tone.Warm.Rim, 7);
         }
     }
+
+    /// <summary>The box was taken.</summary>
+    public void Tick() => Add(new Icon("check-mark-button", 72) { Offset = new(0, -22) });
 }

@@ -47,15 +47,21 @@ public sealed class Ranking : Node
         float size = to.Bounds.Width / face.Bounds.Width;
         face.Shift = start;
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
-        yield return face.Tween(.25f, t => face.Scale = 1.2f * size * t, Ease.Settle);
-        yield return face.Tween(.7f, t =>
+        try
         {
-            face.Shift = start + way * t - new Vector2(0, 300 * t * (1 - t));
-            number.Text = $"#{MathF.Round(previous + (rank - previous) * t)}";
-        }, Ease.InOut, .2f);
-        yield return face.Tween(.2f, t => face.Scale = (1.2f - .2f * t) * size, Ease.Settle);
-        spot.Opacity = 1;
-        face.Remove();
+            yield return face.Tween(.25f, t => face.Scale = 1.2f * size * t, Ease.Settle);
+            yield return face.Tween(.7f, t =>
+            {
+                face.Shift = start + way * t - new Vector2(0, 300 * t * (1 - t));
+                number.Text = $"#{MathF.Round(previous + (rank - previous) * t)}";
+            }, Ease.InOut, .2f);
+            yield return face.Tween(.2f, t => face.Scale = (1.2f - .2f * t) * size, Ease.Settle);
+        }
+        finally                                                 // also when another popup covers it meanwhile
+        {
+            spot.Opacity = 1;
+            face.Remove();
+        }
 
         Vector2 Way(Node there) => face.ToLocal(there.Center) - face.Extent / 2;
     }
