@@ -1,9 +1,10 @@
 namespace Zimoweave;
 
-/// <summary>A frame around cells or around anything else.</summary>
+/// <summary>A frame around cells or around anything else. Animated, it is drawn side by side.</summary>
 public sealed class TileFrameHelper : Node
 {
-    private const float Gap = 5, Corner = 26, Thick = 11;
+    private const float Gap = 5, Corner = 26, Thick = 11, SideTime = .1f;
+    private float drawn = 1;
 
     public Color FrameColor { get; set { field = value; Redraw(); } } = Palette.Sun;
 
@@ -13,20 +14,24 @@ public sealed class TileFrameHelper : Node
         Listen(RemoveAllCircleObjectsTutorialAction.OnRemoveAllCircleObjects, Remove);
 
     /// <param name="area">In the units of the parent.</param>
-    public void SetUp(Rect area)
+    public void SetUp(Rect area, bool animateLine = false)
     {
         area.Inflate(Gap, Gap);
         (Offset, Width, Height) = (new(area.Left, area.Top), area.Width, area.Height);
+        if (animateLine) Tween(4 * SideTime, t => { drawn = t; Redraw(); }, Ease.Linear);
     }
 
     protected override void Draw(Pen pen)
     {
-        var area = new Rect(0, 0, Extent.X, Extent.Y);
-        pen.Use(area, Thick);
+        using var whole = Outlines.Build(path => path.AddRoundRect(new Rect(0, 0, Extent.X, Extent.Y), Corner, Corner));
+        using var measure = new SKPathMeasure(whole);
+        using var part = Outlines.Build(path => measure.GetSegment(0, measure.Length * drawn, path, true));
+        pen.Use(new Rect(0, 0, Extent.X, Extent.Y), Thick);
         using var line = new SKPaint
         {
-            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Thick, Color = FrameColor,
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round,
+            StrokeWidth = Thick, Color = FrameColor,
         };
-        pen.Canvas.DrawRoundRect(area, Corner, Corner, line);
+        pen.Canvas.DrawPath(part, line);
     }
 }
