@@ -38,6 +38,17 @@ public sealed class AchievementTests : GameTest
     }
 
     [Fact]
+    public void What_is_reached_comes_first_and_of_that_what_was_passed_by_most()
+    {
+        Record.AddStat(CustomStat.ShovelsUsed, 6);                          // of 5
+        Record.AddStat(CustomStat.RocketsUsed, 10);                         // of 5
+        Record.AddStat(CustomStat.HedgesSolved, 49);                        // of 50
+        Record.CheckAchievements();
+        Assert.Equal([AchievementType.RocketBoostersUsed, AchievementType.ShovelBoostersUsed,
+            AchievementType.HedgesSolved], Record.GetActiveAchievements().Take(3).Select(one => one.type));
+    }
+
+    [Fact]
     public void Rank_after_rank_is_shown_by_itself_and_the_list_stays()
     {
         Record.AddStat(CustomStat.ShovelsUsed, 200);

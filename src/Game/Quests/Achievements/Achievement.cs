@@ -15,6 +15,7 @@ public sealed class Achievement
     [JsonIgnore] public int MaxScore => Model?.GetMaxScore(rank) ?? int.MaxValue;
     [JsonIgnore] public int Score => status == AchievementStatus.Active
         ? Math.Min(Player.Achievements.GetScoreByType(type), MaxScore) : MaxScore;
-    [JsonIgnore] public float Percentage => Score / (float)MaxScore;
+    /// <summary>Beyond 1 when it is reached and the count has gone on.</summary>
+    [JsonIgnore] public float Percentage => Player.Achievements.GetScoreByType(type) / (float)MaxScore;
     [JsonIgnore] public List<Reward> Rewards => AchievementsSettings.Instance.GetRewards(rank);
 }

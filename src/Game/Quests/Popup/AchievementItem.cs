@@ -30,7 +30,7 @@ public sealed class AchievementItem : Box
         Refill();
         string key = "achievement_" + achievement.type;
         var bar = new GenericProgressBar { Height = 44, Colour = IsFinished ? Palette.Sun : Palette.Grape };
-        bar.SetProgres(achievement.Percentage);
+        bar.SetProgres(achievement.Score / (float)achievement.MaxScore);
         RewardBox = Add(Peekable(new Medal(achievement.Model?.icon ?? "star", achievement.rank, 164)));
         Add(new Node
         {
