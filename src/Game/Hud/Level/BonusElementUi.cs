@@ -11,8 +11,10 @@ public sealed class BonusElementUi : Box
     /// <summary>Something was freed: from where it flies, and what happens when it is here.</summary>
     public static Signal<Node, Action?, LevelFeatures> BonusElementEvent =>
         Events<BonusElementUi>.Get<Signal<Node, Action?, LevelFeatures>>();
-    /// <summary>From a live event: where it flies from, its picture, and how many there are now.</summary>
-    public static Signal<Node, string, int> EventBonus => Events<BonusElementUi>.Get<Signal<Node, string, int>>();
+    /// <summary>
+    /// From a live event: where one flies from (nowhere: they were here before), its picture, and how many there are now.
+    /// </summary>
+    public static Signal<Node?, string, int> EventBonus => Events<BonusElementUi>.Get<Signal<Node?, string, int>>();
     /// <summary>A level goes on that was left: what was freed before is shown again.</summary>
     public static Signal UpdateStats => Events<BonusElementUi>.Get<Signal>();
 
@@ -25,7 +27,11 @@ public sealed class BonusElementUi : Box
     protected override void OnEnter()
     {
         Listen(BonusElementEvent, PlayMidGameBonus);
-        Listen(EventBonus, (start, picture, count) => Fly(start, SetUiIcon(picture), count));
+        Listen(EventBonus, (start, picture, count) =>
+        {
+            if (start == null) Show(SetUiIcon(picture), count);
+            else Fly(start, SetUiIcon(picture), count);
+        });
         Listen(UpdateStats, Refresh);
     }
 

@@ -79,7 +79,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
     private void LoadJarsFromSnapshot()
     {
         ShowScores();
-        if (Jars > 0) BonusElementUi.EventBonus.Raise(this, HarvestDress.Now.Jar, Jars);
+        if (Jars > 0) BonusElementUi.EventBonus.Raise(null, HarvestDress.Now.Jar, Jars);
     }
 
     private void ShowScores()
@@ -108,8 +108,8 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
     {
         if (!InTree || rules.Tasks.Find(task => task.QuestType == type)?.Quest is not { } task) return;
         int missing = task.MissingAt(++shown[type]);
-        if (missing < task.RequiredScore) taskUIs[type].Setup(missing);
-        else Start(SwitchJar(type, task));
+        if (missing == task.RequiredScore) Start(SwitchJar(type, task));
+        else if (!taskUIs[type].IsComplete) taskUIs[type].Setup(missing);
     }
 
     /// <summary>It is full: away with it, and another one comes. That may have got something already.</summary>

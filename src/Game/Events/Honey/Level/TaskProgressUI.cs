@@ -35,6 +35,7 @@ public sealed class TaskProgressUI : Node
     public void SetTaskCurrency(string icon) => taskCurrency.Picture = icon;
     public void SetTaskText(string text) => taskText.Text = text;
 
+    public bool IsComplete => checkmark.Active;
     public void UpdateProgress(float progress, bool isComplete) =>
         (progressImage.Fill, checkmark.Active, taskCurrency.Active) = (progress, isComplete, !isComplete);
 }
