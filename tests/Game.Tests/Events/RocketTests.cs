@@ -165,7 +165,7 @@ public sealed class RocketTests : EventTest
         StartOnMap(60);
         PopupManager.Instance.CloseAllPopups();
         Begin();
-        Data.HasSeenGrandRewardPreview = true;
+        (Rocket.ShowInfoPopupOnFirstOpen, Data.HasSeenGrandRewardPreview) = (false, true);
         Win();
         Rocket.Open();
         Host.Run(1);
@@ -197,7 +197,7 @@ public sealed class RocketTests : EventTest
     }
 
     [Fact]
-    public void After_its_first_safe_a_newcomer_is_told_all_and_sees_the_best_one_once()
+    public void A_newcomer_is_told_all_before_the_first_safe_opens_and_sees_the_best_one_once()
     {
         StartOnMap(60);
         var popups = PopupManager.Instance;
@@ -205,15 +205,15 @@ public sealed class RocketTests : EventTest
         Begin();
         Win(2);
         Rocket.Open();
-        foreach (var (popup, button) in new[] { (PopupType.Reward, "continue"), (PopupType.ZoruzaDoduInfo, "ok") })
+        foreach (var (popup, button) in new[] { (PopupType.ZoruzaDoduInfo, "ok"), (PopupType.Reward, "continue") })
         {
             Assert.True(Host.RunUntil(() => popups.GetCurrentPopupType() == popup, 10));
             Host.Run(4);
             Host.Tap(popups.RetrievePopupBaseByType(popup)!.Find<Button>(button)!);
         }
         var scene = App.Root.Find<RocketScene>()!;
-        Assert.Equal(Rocket.EventData!.Column.MilestoneOf(1), scene.Goal, .1f);
         Assert.True(Host.RunUntil(() => scene.Preview > .5f, 5));
+        Assert.Equal(Rocket.EventData!.Column.MilestoneOf(1), scene.Goal, .1f);
         Host.Tap(App.Root.Find<ZoruzaDoduProgressPopup>()!);
         Host.Run(.5f);
         Assert.Equal((0, true), (scene.Preview, App.Root.Find<Button>("play")!.Shown));

@@ -47,6 +47,7 @@ public sealed class ZoruzaDoduProgressPopup()
     /// <summary>It counts as seen when it begins: who leaves meanwhile finds the rocket where it belongs.</summary>
     protected override Steps Show()
     {
+        if (Rocket.ShowInfoPopupOnFirstOpen && !IsOver) yield return Start(Explain());
         float height = scene.Column.HeightOf(Data.Progress);
         (Data.ShownProgress, Data.PendingFailReveal) = (Data.Progress, false);
         Data.Save(saveOnline: false);
@@ -57,7 +58,6 @@ public sealed class ZoruzaDoduProgressPopup()
             yield return Start(Heard(AudioType.GAMEPLAY_Booster_Rockets, scene.Rise(height, Goal)));
         if (Data.PendingMilestoneReveal) yield return Start(OpenSafe(Goal));
         if (IsOver) yield break;
-        if (Rocket.ShowInfoPopupOnFirstOpen) yield return Start(Explain());
         if (!Data.HasSeenGrandRewardPreview) yield return Start(PreviewGrandReward());
     }
 

@@ -61,13 +61,13 @@ public sealed class DavurezizEzirProgressPopup()
     /// <summary>It counts as seen when it begins: who leaves meanwhile finds the submarine where it belongs.</summary>
     protected override Steps Show()
     {
+        bool isFirst = Submarine.ShowInfoPopupOnFirstOpen;
+        if (isFirst) yield return Start(Explain());
         bool sinks = progressLost && Data.progressBeforeSink > 0;
         (Data.previousDepth, Data.progressBeforeSink) = (Aim, 0);
         Data.Save(saveOnline: false);
         if (sinks) yield return Start(Move(scene.Sink()));
         else if (scene.Altitude < Aim - 1) yield return Start(Move(scene.Rise(Aim, Submarine.Goal)));
-        bool isFirst = Submarine.ShowInfoPopupOnFirstOpen;
-        if (isFirst) yield return Start(Explain());
         if (isFirst || Submarine.IsBatteryNewlyEmpty) yield return Start(ShowLives());
     }
 
