@@ -99,7 +99,10 @@ public sealed class DuelRulesTests : EventTest
         Host.Tap(GameCanvasManager.Current!.BoosterMenuUi.GetBoosterButton(Consumable.BoosterRocket)!);
         Host.Run(1);
         Draw(Cells(5, 5, 5));
-        Host.Run(4);
+        float left = Match.TimeLeft;
+        Host.Run(.5f);
+        Assert.Equal(left - .5f, Match.TimeLeft, .1f);          // its clock doesn't stand still, and then leap
+        Host.Run(3.5f);
         int cells = Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved),
             lines = Board.PairHolders.Count(line => line.LineTiles.All(cell => Board[cell].IsSolved()));
         Assert.Equal((15 * cells + 5 * lines, true), (Match.MyScore, cells > 1 && Match.IsMyTurn));

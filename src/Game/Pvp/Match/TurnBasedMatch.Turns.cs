@@ -85,7 +85,7 @@ public abstract partial class TurnBasedMatch
         }
         while (pauseMoveTimer || App.Current.RealTime < turnEnd)
         {
-            if (!pauseMoveTimer) TimeLeft = (float)(turnEnd - App.Current.RealTime);
+            TimeLeft = (float)Math.Max(0, turnEnd - App.Current.RealTime);
             yield return null;
         }
         TimeLeft = 0;
