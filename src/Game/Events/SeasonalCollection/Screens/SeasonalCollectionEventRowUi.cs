@@ -50,7 +50,8 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     {
         bool isLive = state == CollectionSourceState.Live;
         Interactable = isLive && Live is { IsOnMap: true };
-        Fill = state == CollectionSourceState.Ended ? null : Palette.Paper;
+        // What is over is clear, and slides to its place beneath the others.
+        (Fill, Order) = state == CollectionSourceState.Ended ? ((Fill?)null, -1) : (Palette.Paper, 0);
         glow.Active = isLive;
         Icon.Opacity = state == CollectionSourceState.Ended ? .5f : 1;
         sign.Refill(state switch
