@@ -366,6 +366,7 @@ public sealed class SeasonalCollectionTests : EventTest
         var rocket = Event<ZoruzaDoduEventController>();
         rocket.Check();
         Assert.Equal(105, Assert.Single(rocket.EventData!.milestoneRewards[0]).amount);
+        rocket.ShowInfoPopupOnFirstOpen = false;
         rocket.Open();
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 20));
         Assert.Equal([100, 1], Shown);
