@@ -15,7 +15,6 @@ public sealed partial class BoardView : Node
     private readonly TileFxPoolHelper fx = new() { Order = 2 };
     private readonly ToolTipTile tooltip = new() { Order = 3 };
     private readonly BoardKeys keys;
-    private Routine? flashing;
     private Vector2 corner;         // of the grid: left of it and above it lie the strips
     private Vector2 framed;
 
@@ -47,12 +46,8 @@ public sealed partial class BoardView : Node
         });
         Add(fx);
         Listen(board.tileSelection.Changed, ShowSelection);
-        Listen(TileManager.BoosterActivated, booster =>
-        {
-            flashing?.End();
-            flashing = Start(FlashTargets(booster));
-        });
-        Listen(TileManager.BoosterStarted, (_, _) => flashing?.End());
+        Listen(TileManager.BoosterActivated, Invite);
+        Listen(TileManager.BoosterStarted, (_, _) => Invite(Consumable.None));
         Listen(board.ColumnSwept, column =>
         {
             if (board.theBoss is not HedgeBoss) return;
@@ -178,17 +173,9 @@ public sealed partial class BoardView : Node
     internal static Rect FrameOf(Vector2 corner, Vector2 whole) =>
         new(corner.X - Frame, corner.Y - Frame, whole.X - Margin + Frame, whole.Y - Margin + Frame);
 
-    /// <summary>
-    /// While the shovel or the rocket is in the hand, the cells that it could hit light up: in rows, or anywhere.
-    /// </summary>
-    private Steps FlashTargets(Consumable booster)
+    /// <summary>What the booster in the player's hand could hit lights up again and again.</summary>
+    private void Invite(Consumable booster)
     {
-        while (booster is Consumable.BoosterShovel or Consumable.BoosterRocket)
-        {
-            foreach (var cell in cells)
-                cell.BoosterReadyFlash(booster == Consumable.BoosterShovel
-                    ? cell.Index.x / (float)board.GridSize.x : App.Current.Random.NextSingle() * .9f);
-            yield return Wait.Seconds(1.7f);
-        }
+        foreach (var cell in cells) cell.Invite(booster);
     }
 }

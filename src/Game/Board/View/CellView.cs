@@ -17,6 +17,7 @@ public sealed partial class CellView : Node
     private Face face;
     private TileView? layer;
     private Tween? fading;
+    private Routine? inviting;
     private Color? marked;
     private float flash, ring, ready;
     private bool isBare;
@@ -133,10 +134,25 @@ public sealed partial class CellView : Node
 
     public void Flash(float strength) => Tween(.45f, t => { flash = strength * (1 - t); Redraw(); }, Ease.In);
 
-    /// <summary>The booster in the player's hand could hit it.</summary>
-    public void BoosterReadyFlash(float delay)
+    /// <summary>
+    /// What the shovel in the player's hand could hit lights up row after row, what a rocket could, anywhere.
+    /// </summary>
+    public void Invite(Consumable booster)
     {
-        if (cell.State == TileState.Default) Tween(.7f, t => { ready = t; Redraw(); }, Ease.Punch(1), delay);
+        inviting?.End();
+        if (cell is not { State: TileState.Default, CurrentTile: PlayedTile }) return;
+        if (booster == Consumable.BoosterShovel) inviting = Start(LightUp(Index.x / (float)cell.Board.GridSize.x));
+        if (booster == Consumable.BoosterRocket) inviting = Start(LightUp(App.Current.Random.NextSingle() * .9f));
+    }
+
+    private Steps LightUp(float delay)
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(delay);
+            Tween(.7f, t => { ready = t; Redraw(); }, Ease.Punch(1));
+            yield return Wait.Seconds(1.7f);
+        }
     }
 
     public Vector2Int Index => cell.TileIndex;
