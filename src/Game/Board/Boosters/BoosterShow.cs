@@ -23,7 +23,7 @@ public sealed class BoosterShow : Node
         {
             case Consumable.BoosterShovel: Start(Dig(cells[0], first)); break;
             case Consumable.BoosterRocket:
-                for (int i = 0; i < cells.Length; i++) Start(Fly(cells[i], first, i * each));
+                for (int i = 0; i < cells.Length; i++) Start(Fly(targets[i], cells[i], first, i * each));
                 break;
             case Consumable.BoosterPaint: Start(Roll(cells, first, each)); break;
         }
@@ -47,7 +47,7 @@ public sealed class BoosterShow : Node
         shovel.Remove();
     }
 
-    private Steps Fly(Vector2 to, float seconds, float delay)
+    private Steps Fly(Vector2Int target, Vector2 to, float seconds, float delay)
     {
         var rocket = Put("rocket", 170);
         var from = new Vector2(Extent.X * .5f, Extent.Y + 120);
@@ -61,6 +61,7 @@ public sealed class BoosterShow : Node
             rocket.Turn = MathF.Atan2(way.Y, way.X) + MathF.PI / 4;         // its picture points to the upper right
         }, Ease.In);
         rocket.Remove();
+        view.Burst(target, 16, Palette.Sun, Palette.Coral, Palette.Paper);
     }
 
     private Steps Roll(Vector2[] cells, float first, float each)
