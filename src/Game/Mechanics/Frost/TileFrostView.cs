@@ -47,10 +47,10 @@ public sealed class TileFrostView : TileView
         float offset = 4.5f + App.Current.Random.NextSingle() * 1.5f;
         while (true)
         {
-            yield return Wait.Idle(offset);
             yield return Tween(.7f, t => { gleam = t; Redraw(); }, Ease.InOut);
             gleam = -1;
             Redraw();
+            yield return Wait.Idle(offset);
         }
     }
 
