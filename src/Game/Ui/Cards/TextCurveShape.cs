@@ -43,14 +43,14 @@ public sealed class TextCurveShape : Node
             StrokeJoin = SKStrokeJoin.Round,
         };
         using var face = new SKPaint { IsAntialias = true, Color = Color };
-        float width = TextWidth;
-        pen.Use(new Rect(0, 0, width, Extent.Y), MathF.Abs(CurveScale) * 3 + FontSize);
+        float width = TextWidth, left = (Extent.X - width) / 2;
+        pen.Use(new Rect(left, 0, left + width, Extent.Y), MathF.Abs(CurveScale) * 3 + FontSize);
         foreach (var paint in new[] { rim, face })
         {
-            float x = (Extent.X - width) / 2;
+            float x = left;
             foreach (var (letter, font, wide) in Letters)
             {
-                float at = (x + wide / 2) / width;
+                float at = (x - left + wide / 2) / width;
                 float height = VertexCurve(at) * CurveScale, slope = VertexCurve(at + Ahead) * CurveScale - height;
                 pen.Canvas.Save();
                 pen.Canvas.Translate(x + wide / 2, FontSize - height);
