@@ -17,18 +17,19 @@ public sealed partial class TileManager
 
     private Steps PlayEntryAnim(float startDelay, bool isRemade = false)
     {
-        bool lessonUncovers = isRemade && Player.Tutorials.HasTutorialOverride;
+        bool lessonUncovers = isRemade && Player.Tutorials.HasTutorialOverride, wasLeft = IsResumed;
         InputBlockerController.BlockInput("EntryAnim", BlockerType.Board);
-        if (!lessonUncovers) ZimoSceneManager.Instance.ActionFadeOut.Raise();
+        if (!lessonUncovers && !wasLeft) ZimoSceneManager.Instance.ActionFadeOut.Raise();
         yield return Wait.Seconds(startDelay);
-        if (IsResumed || lessonUncovers) yield return null;     // seen only when the cells lie as they lay
+        if (wasLeft || lessonUncovers) yield return null;
         else yield return Start(Uncover());
-        if (levelIsMultilayer && !IsResumed) yield return multilayerComponent!.Start(multilayerComponent.Enter());
+        if (levelIsMultilayer && !wasLeft) yield return multilayerComponent!.Start(multilayerComponent.Enter());
         zimoCharacterInLevel.Raise(ZimoAct.EnterLevel);
         Start(LazyShine());
         using (Own(new Haste())) yield return Wait.Seconds(.3f);
         currentTime = 0;
         GameManager.OnEnterLevelAnimationFinished.Raise();          // a resumed board puts its cells back here
+        if (wasLeft) ZimoSceneManager.Instance.ActionFadeOut.Raise();       // and is not seen before
         boardSettled = !Game.IsTutorial;
         Settled.Raise();
         LandJelly();

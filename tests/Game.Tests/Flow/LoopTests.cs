@@ -112,9 +112,13 @@ public class LoopTests : GameTest
         bool continues = choice == "continue" && putTo == 0;
         Assert.True(Host.RunUntil(() =>
             ZimoSceneManager.Instance.IsActiveScene(continues ? Scenes.GameScene : Scenes.LevelSelect)));
+        if (continues)                                                  // its first sight is as the last one was
+        {
+            Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is not { IsClosed: true }));
+            Assert.Equal(solved, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));
+        }
         Host.Run(3);
         Assert.Equal(energy, Wallet.EnergyLevel);
-        if (continues) Assert.Equal(solved, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));
         Assert.Empty(App.Input.Blocks);
     }
 }

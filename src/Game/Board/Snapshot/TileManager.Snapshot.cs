@@ -165,7 +165,6 @@ public sealed partial class TileManager
         resuming = false;
         BonusElementUi.UpdateStats.Raise();
 
-        ZimoSceneManager.Instance.ActionFadeOut.Raise();
         ZimoSceneManager.Instance.transitionType = ZimoSceneManager.TransitionType.normal;
         Game.NotifyLevelContinued();
         snapshot.snapshotUsed = false;
