@@ -150,10 +150,12 @@ public sealed partial class CellView : Node
         while (true)
         {
             yield return Wait.Seconds(delay);
-            Tween(.7f, t => { ready = t; Redraw(); }, Ease.Punch(1));
+            BoosterReadyFlash();
             yield return Wait.Seconds(1.7f);
         }
     }
+
+    public void BoosterReadyFlash() => Tween(.7f, t => { ready = t; Redraw(); }, Ease.Punch(1));
 
     public Vector2Int Index => cell.TileIndex;
 
