@@ -9,7 +9,7 @@ public sealed partial class Zimo
     private static readonly Dictionary<ZimoAct, Beat<Pose>[]> acts = new()
     {
         [ZimoAct.Idle] = [new(Pose.Stand, .35f, 5)],
-        [ZimoAct.EnterLevel] = [new(Pose.Fly, 0, 0), new(Pose.Crouch, .55f, .05f), new(Pose.Wave, .3f, .8f)],
+        [ZimoAct.EnterLevel] = [new(Pose.Fly, .2f, 0), new(Pose.Crouch, .4f, .05f), new(Pose.Wave, .3f, .8f)],
         [ZimoAct.Row] = [new(Pose.Across, .25f, .7f)],
         [ZimoAct.Column] = [new(Pose.Up, .25f, .6f)],
         [ZimoAct.WrongMove] = [new(Pose.Ouch, .14f, .3f), new(Pose.Sorry, .3f, 1.1f)],
