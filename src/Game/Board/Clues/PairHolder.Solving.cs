@@ -30,6 +30,7 @@ public sealed partial class PairHolder
 
     private void OnLineSolved()
     {
+        if (board.IsPuttingBack) return;                // it was solved, and seen, before the level was left
         bool isBossWatching = !IsRow && board.HasBoss;
         if (isBossWatching) board.ColumnSwept.Raise(this);
         TileManager.OnLineSolved.Raise(IsRow);
