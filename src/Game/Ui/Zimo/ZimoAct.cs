@@ -32,6 +32,9 @@ public sealed partial class Zimo
 
     protected override void OnShow() { if (act is { } due) Play(due); }
 
+    /// <summary>It comes back to idle: what it has mourned once is over.</summary>
+    protected override void OnHide() { if (act is not (null or ZimoAct.LevelWin)) act = ZimoAct.Idle; }
+
     private Steps Acting()
     {
         while (true)
