@@ -60,11 +60,12 @@ public sealed class FilmTheatre : Node
 
     private Steps Playing()
     {
-        pelmet.Opacity = edge.Opacity = 0;
+        pelmet.Opacity = edge.Opacity = wayOut.Opacity = 0;
         curtain.Shift = V(0, -4000);
         yield return null;
         while (curtain.IsComing) yield return null;
         AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
+        wayOut.FadeIn();                                                    // with the curtain behind it
         yield return curtain.Fall();
         house.Opacity = edge.Opacity = 1;
         pelmet.Tween(.4f, t => (pelmet.Opacity, pelmet.Shift) = (1, V(0, -420 * (1 - t))), Ease.Settle);
