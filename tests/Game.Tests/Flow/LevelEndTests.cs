@@ -43,6 +43,28 @@ public class LevelEndTests : GameTest
         Assert.Equal((5, before + 3), (Game.currentLevel, Coins));
     }
 
+    [Theory, InlineData(.3f), InlineData(.6f), InlineData(1.2f)]
+    public void What_a_level_gave_is_seen_whole_also_when_another_popup_has_lain_over_it(float after)
+    {
+        EventTest.BeginForYears(EventName.RaceEvent);
+        HotStreakController.Instance.CheckActive();
+        Player.SetLevelAndChapter(60, showUpgradeAnimation: false);
+        Game.StartLevel(59);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Host.RunUntil(() => TileManager.boardReadyToPlay);
+        Game.EndGame(true);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.PlayNextLevel)));
+        Host.Run(after);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        Host.Run(5);
+        var popup = App.Root.Find<PlayNextLevelPopup>()!;
+        Assert.Equal((1, 1), (popup.Find<EventSection>()!.Opacity, popup.Find<Button>("continue")!.Scale));
+        Assert.Contains("4 / 5", popup.Find<MissionSection>()!.All<Label>().Select(label => label.Text));
+        Assert.Contains("1", popup.Find<HotStreakProgressBar>()!.All<Label>().Select(label => label.Text));
+    }
+
     [Theory]
     [InlineData(0.05f, true)]
     [InlineData(0.4f, true)]

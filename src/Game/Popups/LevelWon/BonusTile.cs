@@ -4,12 +4,13 @@ namespace Zimoweave;
 public sealed class BonusTile : SmallTile
 {
     public readonly LevelBonus bonus;
+    private Badge? sign;
 
     public BonusTile(LevelBonus bonus) : base(bonus.icon, Numbers.Written(bonus.amount)) => this.bonus = bonus;
 
     public Steps Multiply()
     {
-        var sign = Add(new Badge($"x{bonus.multiplier}", Palette.Sun));
+        sign ??= Add(new Badge($"x{bonus.multiplier}", Palette.Sun));
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
         yield return sign.Tween(.2f, t => sign.Scale = t, Ease.Back(2.5f));
         int from = bonus.amount, more = from * (bonus.multiplier - 1);

@@ -16,7 +16,7 @@ public sealed class EventSection : Box
     {
         events = [.. EventRail.MostUrgentFirst(EventsManager.Instance.All.Where(one => one.IsSeenInLevel))
             .OrderByDescending(one => given.Contains(one.Icon)).Take(Most)];
-        (this.leadTo, Active, Opacity) = (leadTo, events.Length > 0, 0);
+        (this.leadTo, Active) = (leadTo, events.Length > 0);
         (Fill, Radius, Padding, Layout) = (Palette.Mist, 60, new(34, 20, 34, 36), Layout.Row(30));
         Children = [.. events.Select(_ => new Node { Width = Side, Height = Side })];
     }
@@ -29,12 +29,17 @@ public sealed class EventSection : Box
         Flights.Instance.Fly(icon, from.Center, button, button.Icon.Flash);
     }
 
+    public void Clear()
+    {
+        Opacity = 0;
+        foreach (var place in Children) place.Refill();
+    }
+
     public Steps Appear()
     {
-        if (Opacity == 0) this.FadeIn(.2f);
+        this.FadeIn(.2f);
         foreach (var (place, one) in Children.ToArray().Zip(events))
         {
-            if (place.Children.Count > 0) continue;
             var button = place.Add(new EventButton(one, () => leadTo(one)));
             button.Tween(.3f, t => button.Scale = t, Ease.Back(2));
             yield return Wait.Seconds(.2f);

@@ -14,7 +14,6 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// <summary>What stays free above and below the card; it stands so much lower than the middle.</summary>
     private const float Free = 126, Lower = 60;
 
-    private readonly HashSet<Node> waiting = [];
     /// <summary>Behind the card, or in the scene that fills a wide window.</summary>
     private readonly Celebration joy = new(Joy.Much) { Offset = new(0, Lower - 300) }, joyInScene = new(Joy.Much);
     private readonly Particles sparks = new() { Loose = true, Width = Length.Fill, Height = Length.Fill };
@@ -72,8 +71,6 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         };
         rewards.Add(sparks);
         if (events.Active) card.Padding = card.Padding with { Bottom = 44 };
-        foreach (var node in rewards.Tiles.Append(playNext).Append(multiply)) Hold(node);
-        if (streak != null) Hold(streak);
         Add(joy);
         card.Offset = new(0, Lower);
         return card;
@@ -136,35 +133,29 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         return GivesCoins ? [coinTile, .. others] : others;
     }
 
-    /// <summary>Keeps its place, and is seen when its moment comes.</summary>
-    private void Hold(Node node)
-    {
-        node.Scale = 0;
-        waiting.Add(node);
-    }
+    /// <summary>They keep their places, and are seen when their moment comes.</summary>
+    private IEnumerable<Node> Parts => [.. rewards.Tiles, .. When(streak != null, () => streak!), playNext, multiply];
 
     /// <summary>The streak is as wide as the card, and stays in it.</summary>
     private void Appear(Node node)
     {
-        if (waiting.Remove(node)) node.Tween(.3f, t => node.Scale = t, node == streak ? Ease.Out : Ease.Back(2));
+        if (node.Scale == 0) node.Tween(.3f, t => node.Scale = t, node == streak ? Ease.Out : Ease.Back(2));
     }
 
+    /// <summary>Its show begins again, if another popup has cut it short.</summary>
     public override void Open()
     {
         base.Open();
-        if (!revealed) whenIn = () => Start(Reveal());
-        else                                        // something covered it in the middle of its show
-        {
-            foreach (var node in waiting.ToArray()) Appear(node);
-            Start(events.Appear());
-        }
+        foreach (var part in Parts) part.Scale = revealed ? 1 : 0;
+        if (revealed) return;
+        events.Clear();
+        whenIn = () => Start(Reveal());
     }
 
     private Steps Reveal()
     {
-        if (revealed) yield break;
-        revealed = true;
         yield return Start(ShowPay());
+        revealed = true;
         if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());     // it hears touches
         Appear(playNext);
         Appear(multiply);
