@@ -82,6 +82,7 @@ public sealed class MultilayerComponent : Owner
     private Steps MultlayerEntry()
     {
         using var quiet = BlockInput("layers");
+        using var haste = Own(new Haste());
         allLayersLoaded = board.RegularSnapshot.allMllLayersLoaded = true;
         SaveSystem.GetData<SnapshotSave>().Save();
         LooksAround.Raise();
@@ -98,6 +99,7 @@ public sealed class MultilayerComponent : Owner
     private Steps GoOn()
     {
         using var quiet = BlockInput("next layer");
+        using var haste = Own(new Haste());
         yield return Wait.Seconds(PictureTime);
         SlidesOut.Raise();
         yield return Wait.Seconds(SlideOutTime);
