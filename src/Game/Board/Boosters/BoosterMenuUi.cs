@@ -39,8 +39,10 @@ public sealed class BoosterMenuUi : Node
     public BoosterButton? GetBoosterButton(Consumable booster) =>
         buttons.FirstOrDefault(button => button.Name == booster.ToString());
 
+    /// <summary>What the player has won with the level comes out of its box only later.</summary>
     private void RefreshUi()
     {
+        if (Board?.endCoroutineAlreadyCalled == true) return;
         foreach (var button in buttons) button.RefreshAmount();
     }
 
