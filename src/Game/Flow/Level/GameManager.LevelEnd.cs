@@ -29,6 +29,22 @@ public sealed partial class GameManager
         BoosterEffect.ResetBoosterEffectLocalUses();
     }
 
+    /// <summary>
+    /// The player gives up and goes to the map. The screen is covered at once: nobody sees the lost board again while
+    /// the end is recorded.
+    /// </summary>
+    public void LeaveLostLevel(Action? recorded = null)
+    {
+        if (gameEndInProgress || endHasBegun) return;
+        var scenes = ZimoSceneManager.Instance;
+        scenes.Start(scenes.Cover());
+        EndGame(false, () =>
+        {
+            recorded?.Invoke();
+            scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        });
+    }
+
     /// <summary>After moves, and after a continue: is the board done?</summary>
     public void CheckForEndgame()
     {

@@ -27,7 +27,7 @@ public sealed class TimedLevelQuitPopup : PopupBase<TimedLevelQuitParam>
     public override void BackButtonClose()
     {
         Game.levelStats.failReason = "time_is_up";
-        Game.EndGame(false, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect));
+        Game.LeaveLostLevel();
         Close(true);
     }
 }

@@ -74,10 +74,6 @@ public sealed class LevelFailedConfirmPopup()
     {
         var race = EventsManager.Get<RaceEventController>();
         if (race.QuitLevel()) race.ShowAfterLevel();
-        Game.EndGame(false, () =>
-        {
-            TileManager.OnLevelQuitEvent.Raise(false);
-            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        });
+        Game.LeaveLostLevel(() => TileManager.OnLevelQuitEvent.Raise(false));
     }
 }

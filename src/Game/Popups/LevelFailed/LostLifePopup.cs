@@ -83,7 +83,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
             return;
         }
         Game.levelStats.failReason = "life";
-        Game.EndGame(false, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect));
+        Game.LeaveLostLevel();
         Close(true);
     }
 
