@@ -140,6 +140,29 @@ public class PictureTests : EngineTest
         Assert.InRange(Host.PaintingError(), 0, 2);
     }
 
+    /// <summary>As a counter that is seen above a popup.</summary>
+    [Fact]
+    public void What_is_lifted_out_of_the_scene_leaves_nothing_of_itself_there()
+    {
+        var counter = new Box { Size = 200, Anchor = Place.TopLeft, Fill = SkiaSharp.SKColors.Red };
+        Add(new Box
+        {
+            Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.SkyBlue, Children = [counter],
+        });
+        Host.Paint();
+        var veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Order = 1 });
+        for (int i = 1; i <= 10; i++)
+        {
+            veil.Fill = SkiaSharp.SKColors.Navy.WithAlpha((byte)(16 * i));
+            if (i == 4) counter.Lift = 1;
+            if (i == 8) counter.Shift = new(0, -400);
+            Host.Step();
+            Host.Paint();
+        }
+        Assert.True(Host.KeepsGround);
+        Assert.InRange(Host.PaintingError(), 0, 2);
+    }
+
     [Fact]
     public void What_has_changed_behind_a_closed_curtain_is_seen_when_it_opens()
     {
