@@ -101,17 +101,23 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 
     private void Dive()
     {
-        if (Endless.CanPlay) CloseAnd(Endless.StartRun);
-        else Quit();                                                    // it has ended while the ticket flew
+        if (!Endless.CanPlay)                                           // it has ended while the ticket flew
+        {
+            Quit();
+            return;
+        }
+        Endless.StartRun();
+        Close();
     }
 
     public override void BackButtonClose() => Quit();
 
     /// <summary>To the map, where the event shows what the run has moved.</summary>
-    private void Quit() => CloseAnd(() =>
+    private void Quit()
     {
         Game.LoadNextLevelModel();
         Endless.ShowOnMap();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-    });
+        Close();
+    }
 }
