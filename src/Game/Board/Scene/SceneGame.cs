@@ -91,7 +91,11 @@ public sealed partial class SceneGame : GameScene<SceneGame>
     protected override void AfterAwake()
     {
         tools.CrossButtonHelper.Add(new WebOnSwitch(tileManager));
-        Listen(tileManager.zimoCharacterInLevel, zimo.Play);
+        Listen(tileManager.zimoCharacterInLevel, act =>
+        {
+            bool teachesAtOnce = act == ZimoAct.EnterLevel && (Game.IsTutorial || Game.IsIngameTutorial);
+            if (!teachesAtOnce) zimo.Play(act);                 // else the leap would be cut short
+        });
         Listen(tileManager.zimoCharacterInLevel, ZimoSounds.Comment);
         Listen(TileManager.BoosterActivated, booster => ShowZimo(booster == Consumable.None, "booster"));
         Listen(TileManager.BoosterStarted, (_, _) => ShowZimo(true, "booster"));
