@@ -52,12 +52,14 @@ public sealed class MissionProgressUi : ZimoButton
         var last = App.One<LastSeen>();
         int before = last.Mission == mission ? last.Score : state.score;
         cells.Show(before, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
-        if (last.Mission == mission && last.Score < state.score) Start(Rise(state.score));
+        Tell(before, state.maxScore);
+        if (before < state.score) Start(Rise(state));
         else if (state.CanBeSolved) Leap();
         (last.Mission, last.Score) = (mission, state.score);
-        scoreText.Text = $"{Math.Min(state.score, state.maxScore)} / {state.maxScore}";
-        scoreText.Active = !state.CanBeSolved;
     }
+
+    /// <summary>When all are done, the cells say enough.</summary>
+    private void Tell(int score, int of) => (scoreText.Text, scoreText.Active) = ($"{score} / {of}", score < of);
 
     /// <summary>The picture of the mission that is next flies here from its place on the island.</summary>
     public Tween LerpIconFromBanner(Vector2 banner) => picture.Tween(.7f, t =>
@@ -66,11 +68,12 @@ public sealed class MissionProgressUi : ZimoButton
         picture.Center = Vector2.Lerp(banner, picture.Center, t);
     }, Ease.InOut);
 
-    private Steps Rise(int score)
+    private Steps Rise(MissionState mission)
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         yield return Wait.Seconds(.6f);
-        cells.Fill(score);
+        cells.Fill(mission.score);
+        Tell(mission.score, mission.maxScore);
         Leap();
     }
 
