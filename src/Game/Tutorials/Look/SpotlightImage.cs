@@ -21,9 +21,12 @@ public sealed class SpotlightImage : ZimoButton
 
     public SpotlightImage() => (Width, Height, soundOnClick) = (Length.Fill, Length.Fill, AudioType.None);
 
+    private bool IsBright => main.Length + extra.Length == 0 && !StaysDark;
+
     /// <summary>The main spot. One without a size is none.</summary>
     public void SetSpotlight(Rect area, float corners)
     {
+        if (IsBright) Darken();
         main = area.Width > 0 ? [(area, corners)] : [];
         Redraw();
     }
@@ -34,11 +37,12 @@ public sealed class SpotlightImage : ZimoButton
         Redraw();
     }
 
-    protected override void OnShow() => Tween(.3f, t => { dim = t * Dark; Redraw(); });
+    protected override void OnShow() => Darken();
+    private void Darken() => Tween(.3f, t => { dim = t * Dark; Redraw(); });
 
     protected override void Draw(Pen pen)
     {
-        if (main.Length + extra.Length == 0 && !StaysDark) return;
+        if (IsBright) return;
         var spots = main.Concat(extra).ToLookup(spot => spot.Corner == Soft);
         using var bright = Outlines.Union(spots[false].Select(spot =>
             Outlines.Build(path => path.AddRoundRect(spot.Area, spot.Corner, spot.Corner))));
