@@ -249,6 +249,21 @@ public sealed class MachinesTests : IDisposable
                 Data<SeasonalCollectionEventPlayerData>().TotalTokens)));
     }
 
+    [Fact]
+    public void A_day_has_one_prize_though_one_machine_counts_more_days()
+    {
+        PlayApart(before: () => Begin(4), offline: () => Player.DailyPrize.Claim(), elsewhere: () => Begin(5),
+            then: () => Assert.Equal((5, false), (Player.DailyPrize.streak, Player.DailyPrize.currentPrizeAvailable)));
+
+        void Begin(int day)
+        {
+            var prize = Player.DailyPrize;
+            (prize.streak, prize.currentPrizeAvailable, prize.LastClaimedDate) = (day, true, all.Now.Date.AddDays(-1));
+            prize.Save();
+            WebServiceController.Instance.Changed(prize);
+        }
+    }
+
     /// <summary>The rest of a run's jello goes on both machines, but only once.</summary>
     [Fact]
     public void Jello_of_a_new_run_stays_though_the_last_one_ended_without_a_line()

@@ -93,14 +93,15 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     private bool GoesOnWith(DailyPrizeSave row) =>
         Math.Abs((LastClaimedDate.Date - row.LastClaimedDate.Date).Days) <= 1;
 
-    /// <summary>What was had on the other device waits no longer.</summary>
+    /// <summary>What was had on the other device waits no longer, though that one's row is another.</summary>
     internal override void Unite(SaveData other)
     {
         var row = (DailyPrizeSave)other;
-        if (row.streak != streak || !GoesOnWith(row)) return;
-        if (currentPrizeAvailable && !row.currentPrizeAvailable)
+        if (!GoesOnWith(row)) return;
+        if (currentPrizeAvailable && !row.currentPrizeAvailable
+            && (row.streak == streak || row.LastClaimedDate > LastClaimedDate))
             (currentPrizeAvailable, LastClaimedDate) = (false, row.LastClaimedDate);
-        availableSpecialDay = Math.Min(availableSpecialDay, row.availableSpecialDay);
+        if (row.streak == streak) availableSpecialDay = Math.Min(availableSpecialDay, row.availableSpecialDay);
     }
 
     /// <summary>The row goes on, with the days on which prizes were had since.</summary>
