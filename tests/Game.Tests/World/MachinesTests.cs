@@ -745,6 +745,40 @@ public sealed class MachinesTests : IDisposable
         }
     }
 
+    /// <summary>On one machine it was filled, and maybe claimed, without a line.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_place_is_neither_lost_nor_paid_again_though_the_other_machine_was_played(bool isClaimed)
+    {
+        var one = Play(level: 63, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        Device.Instance.IsOnline = () => false;
+        Pass(4);
+        if (isClaimed) Player.Chapters.GetCurrentMission()!.solved = true;
+        Player.Chapters.SaveOnline();
+        other.Turn();
+        Pass(isClaimed ? 4 : 1);
+        all.Run(1);
+        _ = one.Here;
+        Device.Instance.IsOnline = () => true;
+        one.Host.App.SetFocus(false);
+        one.Host.App.SetFocus(true);
+        all.Run(5);
+        _ = one.Here;
+        var place = Player.Chapters.currentChapter!.missions[1];
+        Assert.Equal((66, 5, isClaimed), (Player.GetCurrentLevel(), place.score, place.solved));
+
+        static void Pass(int levels)
+        {
+            for (int i = 0; i < levels; i++)
+            {
+                Game.LastLevelCompleted++;
+                Player.AddOrUpdateLevelInfo(Game.LastLevelCompleted, mission: 1);
+            }
+            WebServiceController.Instance.Changed(Player.Levels, Player.Chapters);
+        }
+    }
+
     /// <summary>As long as they are open, no others begin: who changes machines would never meet one again.</summary>
     [Fact]
     public void A_new_player_s_first_events_go_on_on_another_machine()

@@ -36,6 +36,27 @@ public sealed partial class ChaptersSave
         if (listForm) SaveOnline();
     }
 
+    /// <summary>Its points are those of the player's level.</summary>
+    private bool IsOfLevel => currentChapter is { } chapter && Player.Levels.currentLevel
+        == ConfigVariables.OnboardingMissionsUnlock + chapter.missions.Sum(mission => mission.score)
+            + Models.Values.Where(model => model.number < chapter.number).Sum(model => model.Levels);
+
+    /// <summary>
+    /// It goes with the level, of which the further one has stayed. At the same level it may be a chapter ahead.
+    /// </summary>
+    internal override bool Outlasts(SaveData theirs, string? told)
+    {
+        var other = (ChaptersSave)theirs;
+        return IsOfLevel && (!other.IsOfLevel || currentChapter!.number > other.currentChapter!.number);
+    }
+
+    /// <summary>A place that came alive on either device has paid.</summary>
+    internal override void Unite(SaveData other)
+    {
+        if (((ChaptersSave)other).currentChapter is not { } theirs || theirs.number != currentChapter?.number) return;
+        foreach (var (mine, their) in currentChapter.missions.Zip(theirs.missions)) mine.solved |= their.solved;
+    }
+
     /// <summary>
     /// The chapter has no more missions than it should, and one that is larger than the whole of it its own size.
     /// </summary>

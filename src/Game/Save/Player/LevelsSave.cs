@@ -45,15 +45,10 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         WebServiceController.Instance.Changed(this);
     }
 
+    internal override long RunNumber => timesSet;
+    internal override long Reached => currentLevel;
     /// <summary>A lost streak is a step, too.</summary>
-    internal override string Stand => $"{timesSet} {currentLevel} {hotStreakLevelsPassedCount}";
-
-    /// <summary>Wins in a row belong to whoever has won more.</summary>
-    internal override void Unite(SaveData other)
-    {
-        if (other is LevelsSave theirs && theirs.timesSet == timesSet && theirs.currentLevel > currentLevel)
-            hotStreakLevelsPassedCount = theirs.hotStreakLevelsPassedCount;
-    }
+    internal override string Stand => $"{base.Stand} {hotStreakLevelsPassedCount}";
 
     /// <summary>The server's copy: every value is a JSON text of its own.</summary>
     public string ToDatabaseFormat() => ServerCopy.Write(
