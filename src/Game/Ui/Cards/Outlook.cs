@@ -23,6 +23,6 @@ public sealed class Outlook : Node
         whole?.Active = isWide;
         if (!isWide) return;
         whole ??= Add(new Backdrop(place) { Horizon = Horizon, Anchor = Engine.Place.Right });
-        whole.Width = (Extent.X + Up<PictureWindow>()!.Sight) / 2 + 2;             // just beyond the screen's left edge
+        whole.Width = PictureWindow.SeenOf(this);
     }
 }

@@ -23,6 +23,9 @@ public partial class PictureWindow
     /// <summary>A ground so wide is seen on a wide screen: not just rounded to whole pixels.</summary>
     public static bool FillsScreen(float width) => width > Wide + 30;
 
+    /// <summary>So much of its ground, from the right, lies on the screen; the rest is beyond the left edge.</summary>
+    public static float SeenOf(Node ground) => (ground.Extent.X + ground.Up<PictureWindow>()!.Sight) / 2 + 2;
+
     /// <summary>So much of the ground one sees: the rest is hidden by the card.</summary>
     public float Sight { get; private set; } = Wide;
 

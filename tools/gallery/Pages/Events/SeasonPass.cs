@@ -14,12 +14,8 @@ public sealed class SeasonPass : Page
         Play("pass coins fly", host => Open(host, 280, seconds: 1.1f, seen: 40));
         Play("pass tier opens", host => Open(host, 280, seconds: 2.4f, seen: 40));
         Play("pass prizes", host => Open(host, 980, seconds: 9, seen: 650));
-        Play("pass at Christmas", host =>
-        {
-            Events.At(host, new DateTime(2026, 12, 20, 12, 0, 0, DateTimeKind.Utc), level: 60);
-            Player.Tutorials.Complete(TutorialType.SeasonPass);
-            Show(host, PopupType.SeasonPass, 2);
-        });
+        Play("pass at Christmas", host => AtChristmas(host, PopupType.SeasonPass));
+        Play("pass begins at Christmas", host => AtChristmas(host, PopupType.SeasonPassStart));
         Play("pass no picture yet", host =>
         {
             Open(host, 0);
@@ -88,6 +84,13 @@ public sealed class SeasonPass : Page
         Pass.GiveDirectCurrency(seen, "", "");
         Pass.PayAndRemember();
         Pass.GiveDirectCurrency(points - seen, "", "");
+    }
+
+    private static void AtChristmas(HeadlessHost host, PopupType popup)
+    {
+        Events.At(host, new DateTime(2026, 12, 20, 12, 0, 0, DateTimeKind.Utc), level: 60);
+        Player.Tutorials.Complete(TutorialType.SeasonPass);
+        Show(host, popup, 2);
     }
 
     private static void Open(HeadlessHost host, int points, PopupType popup = PopupType.SeasonPass, float seconds = 2,
