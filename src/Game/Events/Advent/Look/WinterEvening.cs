@@ -48,7 +48,7 @@ internal sealed class NightEdge : Node
 /// <summary>Snow, pines and far roofs round the house, in its units, as far as the screen shows them.</summary>
 internal sealed class WinterGarden(AdventLook look) : Node
 {
-    private const float Top = 1240, More = 100;
+    private const float Top = 1200, More = 100;
 
     public void Show(Rect seen)
     {
