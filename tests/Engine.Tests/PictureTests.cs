@@ -206,6 +206,22 @@ public class PictureTests : EngineTest
         Assert.False(App.Changed);
     }
 
+    [Fact]
+    public void It_is_so_soon_although_something_moves_on_and_on()
+    {
+        var poster = new Poster { Size = 100 };
+        Add(new Node { Size = 100, Scale = 2, StandsScaled = true, Children = [poster] });
+        var dot = Add(new Box { Size = 10, Fill = SkiaSharp.SKColors.Lime });
+        for (int frame = 0; frame < 80; frame++)
+        {
+            dot.Shift = new(frame, 0);
+            Host.Step();
+            Host.Paint();
+            Assert.False(App.IsCalm);
+        }
+        Assert.Equal(2 * App.PixelScale, poster.PaintedFor);
+    }
+
     private sealed class Scenery(bool anywhere) : Node
     {
         protected override bool CanComeLate => true;

@@ -37,11 +37,12 @@ public partial class Node
 
     /// <summary>
     /// Its Scale is no motion, but how large it stands. All in it comes as fast as ever, and is painted for that size as
-    /// soon as the game rests; what is only a little larger is so at once.
+    /// soon as the game rests, or a second later, whatever moves; what is only a little larger is so at once.
     /// </summary>
     public bool StandsScaled;
     private const float ALittle = 1.3f;
     private float paintedFor = 1;
+    private (float Scale, double Since) stands;
 
     /// <summary>Its first look may come some frames late, so that a large scene opens without a halt.</summary>
     protected virtual bool CanComeLate => false;
@@ -179,12 +180,18 @@ public partial class Node
         bool leaf = children.Length == 0, layer = opacity < 1 && !leaf;
         if (layer) pen.BeginLayer(opacity);                // fades as one picture
         float outer = pen.Scale;
-        if (StandsScaled && (app!.IsCalm || Scale < ALittle)) paintedFor = Scale;
+        if (StandsScaled && paintedFor != Scale && StandsStill()) paintedFor = Scale;
         pen.Scale *= paintedFor;
         RenderSelf(pen, world, leaf ? opacity : 1, moved, isElsewhere);
         if (!leaf) RenderChildren(pen, world, moved);
         pen.Scale = outer;
         if (layer) pen.Surface.Restore();
+    }
+
+    private bool StandsStill()
+    {
+        if (stands.Scale != Scale) stands = (Scale, app!.RealTime);
+        return Scale < ALittle || app!.IsCalm || app.RealTime > stands.Since + 1;
     }
 
     /// <summary>Draws it where nobody looks: what it shows is painted meanwhile. True: nothing is missing.</summary>
