@@ -16,6 +16,7 @@ public sealed class SeasonPass : Page
         Play("pass prizes", host => Open(host, 980, seconds: 9, seen: 650));
         Play("pass at Christmas", host => AtChristmas(host, PopupType.SeasonPass));
         Play("pass begins at Christmas", host => AtChristmas(host, PopupType.SeasonPassStart));
+        Play("pass offer at Christmas", host => AtChristmas(host, PopupType.SeasonPassPurchase));
         Play("pass no picture yet", host =>
         {
             Open(host, 0);

@@ -5,7 +5,7 @@ public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPas
 {
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
 
-    protected override Node Picture => new PictureWindow(620, new SeasonView(Pass.Look, top: 130) { Foot = 930 })
+    protected override Node Picture => new PictureWindow(620, new SeasonView(Pass.Look, top: 130))
     {
         Out = new Zimo(360, Pose.Look) { Anchor = Place.Bottom, Pivot = Zimo.Feet, Offset = new(-190, -24) },
     };

@@ -1,14 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>A part of a season's place, for the window of a card.</summary>
+/// <summary>A part of a season's place, for the window of a card; on a wide screen all that one sees from the ground.</summary>
 public sealed class SeasonView : Camera
 {
-    private const float Wide = 1080, High = 1920;
+    private const float Wide = 1080, High = 1920, Sky = 130, Foot = 930;
     private readonly float top;
     private readonly Node place;
-
-    /// <summary>All down to here is seen on a wide screen, too, and stands where no card hides it.</summary>
-    public float Foot { private get; init; }
 
     public SeasonView(SeasonLook look, float top = 530)
     {
@@ -18,11 +15,10 @@ public sealed class SeasonView : Camera
 
     protected override void OnArranged()
     {
-        bool isWhole = Foot > 0 && PictureWindow.FillsScreen(Extent.X);
-        Zoom = isWhole ? Extent.Y / (Foot - top) : Extent.X / Wide;
+        bool isWide = PictureWindow.FillsScreen(Extent.X);
+        Zoom = isWide ? Extent.Y / (Foot - Sky) : Extent.X / Wide;
+        (place.Width, place.Height) = isWide ? (PictureWindow.SeenOf(this) / Zoom, Foot) : (Wide, High);
         var seen = Extent / Zoom;
-        float width = isWhole ? PictureWindow.SeenOf(this) / Zoom : Wide;
-        (place.Width, place.Height) = (width, isWhole ? Foot : High);
-        Look = new(width - seen.X / 2, top + seen.Y / 2);
+        Look = new(place.Width.Value - seen.X / 2, (isWide ? Sky : top) + seen.Y / 2);
     }
 }
