@@ -6,13 +6,14 @@ namespace Zimoweave;
 public sealed class TowersLesson : ScreenLesson
 {
     private readonly DuelTowers towers;
-    private readonly Zimo zimo = new(420, Pose.Point)
-    {
-        Anchor = Place.BottomLeft, Offset = V(30, -330), Touchable = false,
-    };
+    private readonly Zimo zimo = new(420, Pose.Point) { Anchor = Place.BottomLeft, Touchable = false };
     private bool isHeard;
 
     public TowersLesson(DuelTowers towers) : base() { this.towers = towers; Add(zimo); }
+
+    /// <summary>On a wide screen the player's boat lies at the left.</summary>
+    protected override void OnArranged() =>
+        zimo.Offset = PopupBase.IsWide ? V(.6f * Extent.X, -40) : V(30, -330);
 
     public Steps Show()
     {
