@@ -17,23 +17,27 @@ public sealed class ChestBeach : Node
     public static Node Parrot() =>
         new Icon("parrot", 190) { Anchor = Place.TopLeft, Offset = new(-78, -92), Origin = Place.Bottom };
 
-    protected override object? PaintKey => typeof(ChestBeach);
+    /// <summary>On a wide screen it reaches beyond what one sees of it: its things lie in that part.</summary>
+    private float Seen => Up<PictureWindow>()?.Sight ?? Extent.X;
+
+    protected override object? PaintKey => (typeof(ChestBeach), Seen);
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, h = Extent.Y, shore = h * .56f;
+        float w = Extent.X, h = Extent.Y, shore = h * .56f, left = (w - Seen) / 2, right = w - left;
         var clay = new Clay(pen, Light.Noon);
         pen.Box(new Rect(0, 0, w, h), 0, sky);
-        clay.Blur(Disc(V(w * .24f, shore - 60), 80), 34, new Color(0xC0FFF6C0));
-        clay.Dot(V(w * .24f, shore - 60), 50, new(0xFFFFF0A8));
+        clay.Blur(Disc(V(left + Seen * .24f, shore - 60), 80), 34, new Color(0xC0FFF6C0));
+        clay.Dot(V(left + Seen * .24f, shore - 60), 50, new(0xFFFFF0A8));
         clay.Form(Slab(-40, shore - 70, w + 80, 300), sea, 16, fall: .3f);
         foreach (var at in Points("60,40 200,24 340,38 480,22 600,44"))
-            clay.Line(V(at.X, shore - at.Y), V(at.X + 50, shore - at.Y), 5, foam.Fade(.5f));
+            clay.Line(V(left + at.X, shore - at.Y), V(left + at.X + 50, shore - at.Y), 5, foam.Fade(.5f));
         var beach = Curve(V(-60, h + 60), V(-60, shore + 10), V(w * .3f, shore - 16), V(w * .7f, shore + 14),
             V(w + 60, shore - 12), V(w + 60, h + 60));
         clay.Flat(beach.Moved(0, -12), foam);
         clay.Form(beach, sand, 16, fall: .25f);
-        pen.Icon("palm-tree", Rect.Create(w - 230, shore - 264, 290, 290));
-        pen.Icon("crab", Rect.Create(10, h - 62, 54, 54));
-        pen.Icon("spiral-shell", Rect.Create(w * .43f, shore + 26, 46, 46));
+        clay.Blur(Oval(right - 85, shore + 58, 74, 12), 10, clay.Light.Shade.Fade(.35f));
+        pen.Icon("palm-tree", Rect.Create(right - 230, shore - 230, 290, 290));
+        pen.Icon("crab", Rect.Create(left + 10, h - 62, 54, 54));
+        pen.Icon("spiral-shell", Rect.Create(left + Seen * .43f, shore + 26, 46, 46));
     }
 }
