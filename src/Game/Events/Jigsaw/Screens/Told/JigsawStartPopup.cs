@@ -8,6 +8,7 @@ public sealed class JigsawStartPopup() : EventStartPopup(EventName.Jigsaw, "jigs
     protected override Node Picture => new PictureWindow(660, new PuzzleTable(),
         new PuzzleCorner(Jigsaw.EventData?.jigsawBoardId ?? 1))
     {
+        Keeps = Place.Center, Grows = .9f,
         Out = new Icon("puzzle-pack-heart", 250)
         {
             Anchor = Place.BottomLeft, Offset = V(-70, 10), Turn = -.1f, Origin = Place.Bottom,
