@@ -55,7 +55,7 @@ public sealed class BeachPlace : Lively
             c.Line(Bow(at, at + V(34, -13), at + V(68, 0)), 7, sand.Deep().Fade(.13f));
         }
         foreach (var (icon, x, y, size) in new[] { ("spiral-shell", 70f, 1010f, 84f), ("crab", w - 84, 1190, 92),
-            ("star", 64, MathF.Max(Beach + 340, h - 330), 70) })
+            ("star", 64, MathF.Max(Beach + 400, h - 330), 70) })
             c.Icon(icon, x, y, size);
     }
 
