@@ -8,8 +8,8 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
     protected override float Tall => RaceTrack.Tall;
 
     /// <summary>What it is about can be read again.</summary>
-    protected override Node[] Above() => When(!IsOver, () => RoundButton.Info(() =>
-        CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventStart))));
+    protected override Node[] Above() => [WhileItLasts(RoundButton.Info(() =>
+        CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventStart))))];
 
     protected override Steps Show(Node into)
     {

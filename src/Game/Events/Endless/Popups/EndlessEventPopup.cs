@@ -77,8 +77,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
                     Anchor = Place.Bottom, Offset = new(0, -50), Layout = Layout.Row(24),
                     Children = [video = Video(), button],
                 },
-                .. When(!IsOver, () => new InfoButton(Explain)
-                    { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64) }),
+                WhileItLasts(new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64) }),
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64) },
             ],
         };
