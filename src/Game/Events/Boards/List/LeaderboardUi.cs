@@ -40,6 +40,7 @@ public sealed class LeaderboardUi : Tray
         if (me >= 0) scroll.Float = rows[me];
     }
 
+    public Node Rows => scroll;
     public float Most { set => scroll.Height = HeightOf(rows.Length, value) - Edge; }
 
     public static float HeightOf(int rows, float most) => MathF.Min(most, rows) * Pitch - Gap + 2 * Edge;

@@ -24,9 +24,16 @@ public sealed class Ranking : Node
 
     /// <summary>A tap hurries it.</summary>
     /// <param name="previous">The place that the player saw last; 0: none.</param>
-    public Steps Show(int previous)
+    /// <param name="begins">Until then their place is empty.</param>
+    public Steps Show(int previous, Func<bool>? begins = null)
     {
         previous = Math.Min(previous, all.Count);
+        if (begins?.Invoke() == false)
+        {
+            Appear(0);
+            yield return Wait.Until(begins);
+            Appear(1);
+        }
         using var haste = Own(new Haste());
         var spot = rank <= Podium.Places && rank < previous ? podium?.WinnerAt(rank) : null;
         spot?.Opacity = 0;                                      // who comes there is still to be seen on the way
@@ -35,6 +42,12 @@ public sealed class Ranking : Node
         yield return list.Start(list.JumpFrom(previous));
         yield return rising;
         if (spot != null) yield return Start(LeapTo(spot, previous));
+
+        void Appear(float opacity)
+        {
+            podium?.Opacity = opacity;
+            list.Rows.Opacity = opacity;
+        }
     }
 
     /// <summary>Onto the podium.</summary>
