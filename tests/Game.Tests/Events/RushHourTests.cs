@@ -158,10 +158,15 @@ public sealed class RushHourTests : EventTest
         Win(40);
         Rush.Open();
         Pass(TimeSpan.FromMinutes(29));
+        Host.Run(10);
+        int layers = MyLayers();
         Assert.Equal(0, Coins);
-        Pass(TimeSpan.FromMinutes(2));
-        Assert.Equal((140, true), (Coins, Rush.IsOnCooldown));
+        Now += TimeSpan.FromMinutes(2);
+        Assert.True(Host.RunUntil(() => Rush.IsOnCooldown));
+        Assert.Equal((140, layers), (Coins, MyLayers()));       // what stood there before stands there still
         Assert.NotNull(App.Root.Find<RushHourPopup>()!.Find<BigButton>("finish"));
+
+        int MyLayers() => App.Root.Find<RushHourPopup>()!.Find<Burger>()!.All<BurgerIngredientSprite>().Count();
     }
 
     [Theory]

@@ -46,6 +46,14 @@ public sealed partial class RushHourPopup
         }
     }
 
+    /// <summary>The burgers stand there already: when the time is up only what is new falls on them.</summary>
+    private void KeepWhatIsSeen()
+    {
+        if (instantiatedAvatars is not [var mine, .. var others]) return;
+        Data.ScoreBeforePopup = mine.Who.Score;
+        foreach (var (bot, seen) in Data.Bots.Zip(others)) if (seen.Active) bot.ScoreBeforePopup = seen.Who.Score;
+    }
+
     /// <summary>No burger shows more layers than this; the others shrink with the highest.</summary>
     public static int ScaleBurgerScore(int score, int most) =>
         most <= MaxBurgerScore ? score : (int)MathF.Round(score / (float)most * MaxBurgerScore);
