@@ -108,7 +108,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         gardener.Play(ZimoAct.Idle);
         whenIn = () =>
         {
-            if (HasSomethingToPlay) Start(OpenSequence());
+            if (HasSomethingToPlay) counting = Start(OpenSequence());
             else if (Data.LastSeenMilestoneScore < Data.Score) counting = Start(CountLast());
         };
     }
@@ -180,9 +180,11 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
 
     protected override void AfterShown() => Start(FinishWhenCounted());
 
+    /// <summary>The prize of the fest waits for what is still going on, and for what a milestone gave.</summary>
     private Steps FinishWhenCounted()
     {
         yield return counting;
+        yield return Wait.Until(() => IsInFront);
         FinishIfWon();
     }
 }

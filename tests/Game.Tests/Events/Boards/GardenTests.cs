@@ -154,6 +154,21 @@ public sealed class GardenTests : EventTest
     }
 
     [Fact]
+    public void A_fest_that_ends_while_flowers_fly_pays_the_place_when_they_have_landed()
+    {
+        Begin();
+        for (int i = 0; i < 4; i++) Over(true);                 // three milestones
+        PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
+        var popup = App.Root.Find<RadiviRozoPopup>()!;
+        Assert.True(Host.RunUntil(() => !popup.canBeClosed));
+        Pass(TimeSpan.FromHours(31));
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 20));
+        Assert.Equal((EventState.Ending, 21), (Fest.State, Coins));
+        App.Root.Find<RewardPopup>()!.Close();
+        Assert.True(Host.RunUntil(() => Coins == 521));
+    }
+
+    [Fact]
     public void On_the_map_the_fest_explains_itself_and_after_a_level_it_shows_a_milestone()
     {
         StartOnFreeMap(60);
