@@ -37,18 +37,16 @@ public sealed class ZodedeDariduriReworkPopup()
         var seats = board.Seats;
         var parlour = new ConeParlour([.. seats.Select(seat => (seat.Who, BoxOf(seat.Rank)))]);
         into.Add(new PictureWindow(ConeParlour.Tall, parlour));
-        Routine? mine = null;
+        List<Routine> growing = [];
         foreach (var ((row, who, _), tower) in seats.Zip(parlour.Towers))
         {
             if (board.ScoreChangedSinceLastSeen(row.ID, row.Score))
-            {
-                var one = tower.Start(tower.Grow(isHeard: who.IsMe));
-                if (who.IsMe) mine = one;
-            }
+                growing.Add(tower.Start(tower.Grow(isHeard: who.IsMe)));
             board.MarkScoreSeen(row.ID, row.Score);
         }
         board.Save();
-        if (IsOver) yield return mine;                           // a prize flies from its top
+        if (!IsOver) yield break;
+        foreach (var tower in growing) yield return tower;      // then a prize flies from the player's top
     }
 
     private static RankBox? BoxOf(int rank) =>

@@ -52,7 +52,7 @@ public sealed class FreezerDrawer : Node
     };
 
     /// <summary>It slides out.</summary>
-    public void Grow() => lolly?.Tween(.6f,
+    public Tween? Grow() => lolly?.Tween(.6f,
         t => lolly.Shift = new((t - 1) * (lolly.Width.Value + 120), 0), Ease.Settle, .1f);
 
     private sealed class Lolly : ClayPicture

@@ -88,7 +88,9 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         mine.Show(all[0].Box);
         var freezer = new Freezer(all[1..], all.Max(one => one.Who.Score));
         into.Add(new PictureWindow(Tall, freezer));
-        foreach (var lane in freezer.Lanes) lane.Grow();
+        Tween? last = null;
+        foreach (var lane in freezer.Lanes) last = lane.Grow() ?? last;
+        if (IsOver) yield return last;                          // the prize comes when the others have been seen
     }
 
     private static RankBox? BoxOf(int rank) =>
