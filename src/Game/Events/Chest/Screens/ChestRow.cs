@@ -54,6 +54,7 @@ public sealed class ChestRow : Node
     /// <summary>Today's points, and when the others wake.</summary>
     private Steps Tell()
     {
+        yield return Wait.Layout;                               // by then the chests have what they had
         while (true)
         {
             foreach (var (day, (_, says)) in chests.Index())
