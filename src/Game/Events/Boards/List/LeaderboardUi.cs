@@ -47,11 +47,14 @@ public sealed class LeaderboardUi : Tray
 
     private float Middle(int row) => Math.Clamp(row * Pitch + Pitch / 2 - scroll.Extent.Y / 2, 0, scroll.Max);
 
+    /// <summary>To the place at which the player was seen last.</summary>
+    public void LookAt(int previous) => scroll.At = Middle(Math.Max(0, PlaceOf(previous)));
+
     /// <summary>The rows come in one after another, the player's own where it was seen last.</summary>
     public Steps Reveal(int previous)
     {
         int from = PlaceOf(previous);
-        scroll.At = Middle(Math.Max(0, from));
+        LookAt(previous);
         if (from != me) Travel(from, 0);
         int top = (int)(scroll.At / Pitch);
         foreach (var (row, i) in rows.Select((row, i) => (row, i)))

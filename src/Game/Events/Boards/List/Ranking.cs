@@ -31,6 +31,7 @@ public sealed class Ranking : Node
         if (begins?.Invoke() == false)
         {
             Appear(0);
+            list.LookAt(previous);
             yield return Wait.Until(begins);
             Appear(1);
         }
