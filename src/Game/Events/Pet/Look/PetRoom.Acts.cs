@@ -29,7 +29,7 @@ public sealed partial class PetRoom
     {
         foreach (var thing in (Joint[])[bowl, food, ball, ballShade, tubInside, tubFront, cloud])
             (thing.Shift, thing.Scale, thing.Opacity) = (default, 1, 1);
-        (bite.Active, foam.Active, tubFront.Order, water.Strength) = (false, false, 0, 0);
+        (bite.Active, foam.Active, cloud.Active, tubFront.Order, water.Strength) = (false, false, false, 0, 0);
         (Pet.Shift, Pet.Scale, Pet.Active) = (default, 1, true);
     }
 
@@ -112,7 +112,7 @@ public sealed partial class PetRoom
         tubFront.Order = 3;
         yield return Move(tub, V(0, 78) - tubAt, 1, size, .42f);
         crumbs.Burst(V(0, -90), 30, 760, 22, .8f, new(0xFF9FE2FF), SKColors.White);
-        foam.Active = true;
+        (foam.Active, cloud.Active) = (true, true);
         foam.Tween(.5f, t => foam.Scale = t, Ease.Settle);
         float low = Pet.Top - 235;
         cloud.Tween(.4f, t => cloud.Shift = V(0, (1500 + low) * t), Ease.Settle);
@@ -130,7 +130,7 @@ public sealed partial class PetRoom
         Pet.Tween(.42f, t => Pet.Shift = home - V(0, 210 * MathF.Sin(t * MathF.PI) - 26 * (1 - t)), Ease.Linear);
         yield return Move(tub, default, size, 1, .45f);
         tubFront.Order = 0;
-        foam.Active = false;
+        (foam.Active, cloud.Active) = (false, false);
         Pet.Play(PetAct.Glad);
     }
 

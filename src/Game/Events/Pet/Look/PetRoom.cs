@@ -50,7 +50,7 @@ public sealed partial class PetRoom : Camera
         (mess.Active, mess.Order) = (false, 3);
         (MessPlace.Width, MessPlace.Height, MessPlace.Offset) = (170, 160, V(-214, 270));
         cloud = Thing(V(0, -1500), PetThings.Cloud);
-        cloud.Order = 7;
+        (cloud.Active, cloud.Order) = (false, 7);           // above the room it would be seen while that comes in
         Children = [water, crumbs, PetPlace, MessPlace];
     }
 

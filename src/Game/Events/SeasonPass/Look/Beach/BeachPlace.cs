@@ -43,7 +43,7 @@ public sealed class BeachPlace : Lively
         var c = new Clay(pen, Light.Noon);
         float w = Extent.X, h = Extent.Y;
         c.Fall(Slab(0, 0, w, Horizon), new(0xFF4FB4F2), new(0xFF9EDFFB), new(0xFFFFF4DC));
-        c.Blur(Oval(w * .2f, 60, 260, 180), 80, SKColors.White.Fade(.75f));
+        c.Inside(Slab(0, 0, w, Horizon), () => c.Blur(Oval(w * .2f, 60, 260, 180), 80, SKColors.White.Fade(.75f)));
         c.Fall(Slab(0, Horizon, w, 330), new(0xFF8DE6E8), new(0xFF3FBFDF), new(0xFF7FE0DC));
         c.Blur(Slab(-40, Horizon - 6, w + 80, 13), 6, SKColors.White.Fade(.75f));
         var beach = Shore(w, 0, h + 90);
