@@ -244,6 +244,10 @@ public sealed class SeasonalCollectionTests : EventTest
             Host.Run(2);
             Assert.Equal(PopupType.SeasonalCollectionEvent, PopupManager.Instance.GetCurrentPopupType());
         }
+        var offer = App.Root.Find<SeasonalCollectionEventPopup>()!.Find<BigButton>("double")!;
+        Assert.True(offer.Shown);
+        Pass(TimeSpan.FromHours(500));
+        Assert.False(offer.Shown);
     }
 
     [Fact]

@@ -14,6 +14,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
     private SeasonalCollectionEventList list = null!;
     private Portrait rewardAvatarImage = null!;
     private Icon rewardClaimedMarker = null!;
+    private Node? offer;
 
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
     private static SeasonalCollectionEventPlayerData Data => Season.PlayerData;
@@ -32,13 +33,17 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
                 new PictureWindow(510, new SeasonView(Season.Look), Jar(), Won()),
                 new Words(Text.LiveOps("seasonal_collection_event_desc_popup")) { FontSize = 38, Width = Length.Fill },
                 new Tray { Height = Length.Fill, Padding = new(14, 14, 14, 0), Children = [list] },
-                .. When(Season.ShouldShowOffer, DoubleOffer),
+                .. When(Season.ShouldShowOffer, () => offer = DoubleOffer()),
                 new TimeTag(new TimeLeft(Season)),
                 RoundButton.Info(() => Start(ShowOver(PopupType.SeasonalCollectionEventInfo,
                     info: new("seasonal_collection_info")))),
             ],
         };
     }
+
+    /// <summary>When the season ends before the player's eyes, nothing is sold any more.</summary>
+    protected override void OnEnter() =>
+        Listen(Season.stateChanged, () => { if (!Season.ShouldShowOffer) offer?.Active = false; });
 
     private Node Jar() => new()
     {
