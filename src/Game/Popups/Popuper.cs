@@ -11,7 +11,7 @@ public sealed class Popuper(PopupBase popup)
     private Routine? moving;
     private Lease? covering;
     private bool isThere;
-    private double thereSince;
+    private double thereSince, filledUntil;
 
     public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
     public float faderTransparency = 0.63f, SecondsIn = 0.24f, SecondsOut = 0.16f;
@@ -20,7 +20,18 @@ public sealed class Popuper(PopupBase popup)
     /// <summary>It slides over another popup and leaves the veil as it is.</summary>
     public bool slideOverPopup;
     /// <summary>Nothing behind it is to be seen: meanwhile the map isn't drawn.</summary>
-    public bool fillsScreen { get; set { field = value; CoverMap(); } }
+    public bool fillsScreen
+    {
+        get;
+        set
+        {
+            if (field && !value) filledUntil = App.Current.RealTime;
+            field = value;
+            CoverMap();
+        }
+    }
+    /// <summary>By something that has gone in this very moment: what comes now takes its place.</summary>
+    internal bool WasFilled => filledUntil == App.Current.RealTime;
     public readonly Signal OnEntryTransition = new(), OnExitTransition = new();
 
     public bool IsTransitioning { get; private set; }

@@ -65,7 +65,7 @@ public partial class PictureWindow
     {
         gap = Parent!.Add(new Gap(this, card), Parent.Children.ToList().IndexOf(this));
         MoveTo(popup, 0);
-        (popup.popuper.fillsScreen, frame.Active, Solid) = (true, false, true);
+        (frame.Active, Solid) = (false, true);
         (things.Width, things.Height) = (size.X, size.Y);
         things.Anchor = front.Anchor = Keeps;
         things.Offset = front.Offset = new(0, -Covered);
@@ -73,7 +73,15 @@ public partial class PictureWindow
         if (Perch != null) MoveFront(gap);
         if (card.Find<TimeTag>() != null) card.Padding = card.Padding with { Top = card.Padding.Top + Tag };
         (Touchable, Opacity) = (true, 1);
-        if (!popup.popuper.IsTransitioning) coming = this.FadeIn();
+        if (popup.popuper.IsTransitioning || popup.popuper.WasFilled) popup.popuper.fillsScreen = true;
+        else Start(ComeLater(popup));
+    }
+
+    /// <summary>The popup stands already: what is behind it is seen until this has come.</summary>
+    private Steps ComeLater(PopupBase popup)
+    {
+        yield return coming = this.FadeIn();
+        popup.popuper.fillsScreen = gap != null;
     }
 
     private void ReturnTo(Gap left)
