@@ -75,7 +75,6 @@ public sealed class SettingsPopup : PopupBase
 
     public void SetPopupScreenState(SettingState state)
     {
-        ToolTipBubble.Dismiss();
         (settingsPage.Active, profilePage.Active) = (state == SettingState.Settings, state == SettingState.Profile);
         (settingsButton.IsChosen, profileButton.IsChosen) = (settingsPage.Active, profilePage.Active);
     }

@@ -23,6 +23,25 @@ public class BubbleTests : GameTest
     }
 
     [Fact]
+    public void A_tip_goes_with_the_page_or_the_popup_of_which_it_told()
+    {
+        Player.Levels.currentLevel = ConfigVariables.OnboardingAchievementsUnlock + 10;
+        Player.DailyQuests.Init();
+        Player.DailyQuests.ShowDailyQuestTutorial = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        Host.Run(1);
+        var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.ShowQuests)!;
+        foreach (var away in (Action[])[() => Host.Tap(popup.All<Tab>().First(tab => !tab.IsChosen)), popup.Close])
+        {
+            RewardPeek.Show(popup.Find<Tab>()!, [new(Consumable.Coin, 5)]);
+            Host.Run(.5f);
+            Assert.Single(App.Root.All<ToolTipBubble>());
+            away();
+            Assert.Empty(App.Root.All<ToolTipBubble>());
+        }
+    }
+
+    [Fact]
     public void In_another_window_a_bubble_points_at_the_same_thing()
     {
         var thing = App.Root.Add(new Box { Size = 200, Anchor = new(.8f, .3f) });
