@@ -100,6 +100,23 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(4, said.Distinct().Count());
     }
 
+    /// <summary>The first points fly in, and where one taps lies a button that leads to the next level.</summary>
+    [Fact]
+    public void Haste_leads_nobody_out_of_the_lesson()
+    {
+        Begin();
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        Host.Run(1);
+        var popup = App.Root.Find<SeasonPassPopup>()!;
+        for (int taps = 0; taps < 60 && !PopupManager.Instance.IsPopupOpened(PopupType.SeasonPassPurchase); taps++)
+        {
+            Host.Tap(App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") ?? popup.Find<BigButton>("play")!);
+            Host.Run(.2f);
+            Assert.False(popup.IsClosing);
+        }
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.SeasonPassPurchase));
+    }
+
     [Fact]
     public void Who_has_the_pass_already_is_not_offered_it_by_the_lesson()
     {

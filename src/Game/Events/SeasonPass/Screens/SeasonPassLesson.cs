@@ -38,7 +38,7 @@ public sealed class SeasonPassLesson : ScreenLesson
 
     private SeasonPassLesson(SeasonPassPopup popup, TutorialStepsHandler steps) : base(steps.NextStep)
     {
-        (this.popup, this.steps) = (popup, steps);
+        (this.popup, this.steps, Solid) = (popup, steps, true);
         Children = [nobody, zimo];
         Show(Ladder, "season_pass_tutorial_01");
         Show(Points, "season_pass_tutorial_02", pointsAt: true);
@@ -57,6 +57,9 @@ public sealed class SeasonPassLesson : ScreenLesson
     }
 
     protected override void OnEnter() => steps.NextStep();
+
+    /// <summary>Who hurries the first points along doesn't press what lies beneath, and so leave the lesson.</summary>
+    protected override bool Covers(Vector2 p) => !IsSpeaking;
 
     private void Show(int point, string words, SeasonPassPopupState page = SeasonPassPopupState.SeasonPass,
         bool pointsAt = false) => steps.AddStep((() =>
