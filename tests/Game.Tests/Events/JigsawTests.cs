@@ -193,6 +193,10 @@ public sealed class JigsawTests : EventTest
         Assert.NotNull(table.Find<LivingPicture>());
         Press("continue");
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+
+        Jigsaw.Open();                                                            // and so it comes from then on
+        Host.Run(.1f);
+        Assert.NotNull(App.Root.Find<PuzzleDone>());
     }
 
     [Fact]

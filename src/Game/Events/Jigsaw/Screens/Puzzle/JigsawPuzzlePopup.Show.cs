@@ -23,6 +23,7 @@ public sealed partial class JigsawPuzzlePopup
 
     private void ShowTable()
     {
+        if (Jigsaw.IsBoardCompleted) ShowDone();
         base.Open();
         whenIn = GoOn;
     }
@@ -32,7 +33,6 @@ public sealed partial class JigsawPuzzlePopup
     private Steps ComeIn()
     {
         Refresh();
-        if (Jigsaw.IsBoardCompleted) ShowDone();
         yield return Start(ShowPacks());
         yield return Start(ShowRewards(Jigsaw.CheckForSegmentReward()));
         yield return Wait.Until(() => !Jigsaw.IsInProgress && !isShowing && IsInFront);
@@ -102,9 +102,24 @@ public sealed partial class JigsawPuzzlePopup
         yield return goal.LeavePrizes();
         var prizes = Jigsaw.EventData!.GrandReward;
         unopened.Remove(prizes);
+        goal.FadeOut();                                                     // they are in the popup now
         yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { from = goal.PlaceOf }));
         joy.Remove();
+        yield return Start(MakeRoom());
+    }
+
+    /// <summary>What stays on the table glides to where it stands from now on.</summary>
+    private Steps MakeRoom()
+    {
+        (Node Thing, Vector2 From)[] stay = [(board, board.Center), (title, title.Center)];
         ShowDone();
+        yield return Wait.Layout;
+        foreach (var (thing, from) in stay)
+        {
+            thing.Center = from;
+            var way = thing.Shift;
+            thing.Tween(.5f, t => thing.Shift = way * (1 - t));
+        }
     }
 
     /// <summary>The picture lives, and there is nothing left to do but to look at it.</summary>

@@ -11,7 +11,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     private const float Beside = 1860, Boxes = 110, Column = 960;
 
     private readonly int placedPiecesStart = Data.placedPieces.Count;
-    private Node controls = null!;
+    private Node title = null!, controls = null!;
     private PuzzleBoard board = null!;
     private PuzzleBoardPieceHolder tray = null!;
     private PuzzleGoal goal = null!;
@@ -51,7 +51,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         goal = new PuzzleGoal();
         controls = Controls();
         var middle = new Node { Width = Length.Fill, Height = Length.Fill, Children = [board] };
-        Node[] words = [Title(), goal];
+        Node[] words = [title = Title(), goal];
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill,
