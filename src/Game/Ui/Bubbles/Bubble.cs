@@ -34,10 +34,15 @@ public abstract class Bubble : Box
         Add(new Label(text) { FontSize = 46, Lines = 0 });
     }
 
-    /// <summary>It belongs to what was on the screen: when a popup comes, it goes.</summary>
+    /// <summary>It belongs to what was on the screen: when a popup comes, it goes, beneath that.</summary>
     protected override void OnEnter()
     {
-        Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) => { if (comes && type != PopupType.None) Leave(); });
+        Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
+        {
+            if (!comes || type == PopupType.None) return;
+            Lift = 0;
+            Leave();
+        });
         Listen(App.Current.Resizing, () => Start(Follow()));
     }
 
