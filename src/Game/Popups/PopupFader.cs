@@ -1,21 +1,39 @@
 namespace Zimoweave;
 
-/// <summary>The veil behind the popup in front, in its colour. A tap on it presses the popup's close button.</summary>
+/// <summary>
+/// The veil behind the popup in front, in its colour. A tap on it presses the popup's close button. When it goes over or
+/// beneath another popup, that one darkens or brightens softly: until then a part of the veil stays where it was.
+/// </summary>
 public sealed class PopupFader : Node
 {
     /// <summary>Each paints the whole screen.</summary>
     private const int Steps = 5;
     private readonly Action tap;
+    private readonly Part left = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
     private Tween? fading;
+    /// <summary>Of both parts together.</summary>
     private float alpha;
     private Color colour = Livery.Usual.Veil;
 
     public PopupFader(Action tap) => (this.tap, Width, Height, Solid) = (tap, Length.Fill, Length.Fill, true);
 
+    protected override void OnEnter() => Parent!.Add(left);
+
+    private float Own => 1 - (1 - alpha) / (1 - left.Alpha);
+
+    /// <summary>Then it fades.</summary>
+    public void LieBehind(PopupBase popup)
+    {
+        int order = popup.Order - 1;
+        if (order == Order) return;
+        left.Dim(Own, colour);
+        (left.Order, Order) = (Order, order);
+    }
+
     /// <param name="into">Without one it keeps the colour that it has.</param>
     public void FadeTo(float to, Color? into = null)
     {
-        var (from, old, next) = (alpha, colour, into ?? colour);
+        var (from, stays, old, next) = (alpha, left.Alpha, colour, into ?? colour);
         if (from == 0) old = next;
         fading?.End();
         int step = 0;
@@ -24,6 +42,7 @@ public sealed class PopupFader : Node
             if ((int)(t * Steps) == step) return;
             t = (step = (int)(t * Steps)) / (float)Steps;
             (alpha, colour) = (from + (to - from) * t, old.Mix(next, t));
+            left.Dim(stays * (1 - t), colour);
             Redraw();
         }, Ease.Linear);
     }
@@ -36,6 +55,23 @@ public sealed class PopupFader : Node
 
     protected override void Draw(Pen pen)
     {
-        if (alpha > 0) pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, colour.Fade(alpha));
+        if (Own > 0) pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, colour.Fade(Own));
+    }
+
+    private sealed class Part : Node
+    {
+        private Color colour;
+        public float Alpha { get; private set; }
+
+        public void Dim(float alpha, Color by)
+        {
+            (Alpha, colour) = (alpha, by);
+            Redraw();
+        }
+
+        protected override void Draw(Pen pen)
+        {
+            if (Alpha > 0) pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, colour.Fade(Alpha));
+        }
     }
 }

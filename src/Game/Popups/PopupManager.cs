@@ -131,7 +131,7 @@ public sealed partial class PopupManager : Owner
     {
         if (element.state == PopupState.ACTIVE)
         {
-            BringToFront(element.popupBase!);
+            if (!IsOnTop(element.popupBase!)) BringToFront(element.popupBase!);
             return;
         }
         if (element is { state: PopupState.HIDDEN, popupBase: { } hidden })
@@ -193,8 +193,11 @@ public sealed partial class PopupManager : Owner
     private void BringToFront(PopupBase popup)
     {
         popup.Order = front += 2;
-        if (!popup.popuper.LeavesFader) fader.Order = front - 1;
+        if (!popup.popuper.LeavesFader) fader.LieBehind(popup);
     }
+
+    private bool IsOnTop(PopupBase popup) =>
+        layer.Children.All(other => other is not PopupBase || other.Order <= popup.Order);
 
     private void Hide(PopupStackElement element)
     {
@@ -218,8 +221,8 @@ public sealed partial class PopupManager : Owner
         }
         if (element.popupBeforeMe is { popupBase: { Ended: false } before })
         {
+            if (!before.popuper.LeavesFader) fader.LieBehind(before);
             focusChanged.Raise(before.popupType, true, 0);
-            if (!before.popuper.LeavesFader) fader.Order = before.Order - 1;
         }
     }
 

@@ -8,6 +8,11 @@ public class PopupTests : GameTest
             new Box { Size = 400, Solid = true, Children = [new Button { Name = "close", Size = 100 }] };
     }
 
+    private sealed class White : PopupBase
+    {
+        protected override Node Build() => new Box { Size = 400, Fill = Palette.Paper };
+    }
+
     private sealed class Showing : PopupBase
     {
         public int Shows;
@@ -362,6 +367,36 @@ public class PopupTests : GameTest
         Host.Drag(new Vector2(40, 40));
         Assert.Equal(["GamePause closes", "GamePause gone, top None", "below"], log);
         Assert.True(below.Shown);
+    }
+
+    [Fact]
+    public void What_lies_under_two_popups_in_a_row_stays_dark_between_them()
+    {
+        Templates.Instance.Add("SettingsPopup", () => new White());
+        Open(PopupType.Settings);
+        Host.Run(1);
+        int bright = Seen();
+        Open(PopupType.Info, over: true);
+        Host.Run(1);
+        int dark = Seen();
+        popups.ClosePopupByType(PopupType.Info);
+        Assert.True(Host.RunUntil(() => !popups.IsPopupOpened(PopupType.Info)));
+        Assert.Equal(dark, Seen());
+        Open(PopupType.GamePause, over: true);
+        for (int frame = 0; frame < 20; frame++)
+        {
+            Host.Step();
+            Assert.InRange(Seen(), dark - 3, dark + 3);
+        }
+        popups.ClosePopupByType(PopupType.GamePause);
+        Host.Run(1);
+        Assert.Equal(bright, Seen());
+
+        int Seen()
+        {
+            Host.PaintAll();
+            return Host.Pixels[(450 * 487 + 225) * 4 + 2];
+        }
     }
 
     [Fact]
