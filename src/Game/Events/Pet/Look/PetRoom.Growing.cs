@@ -51,7 +51,7 @@ public sealed partial class PetRoom
     public Steps Grow(PetAge age)
     {
         var old = Pet.Shape;
-        Pet.Wear(null);
+        if (!isMuddy) Pet.Wear(null);
         Pet.Take(PetPose.Dry with { Stretch = -.16f }, .3f);
         yield return Pet.Tween(.9f, t => Pet.Scale = 1 + .05f * t * MathF.Sin(t * 40), Ease.Linear);
         Cheer(old.Recipe);

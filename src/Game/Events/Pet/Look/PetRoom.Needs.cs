@@ -13,8 +13,10 @@ public sealed partial class PetRoom
         (this.food.Active, Pet.Wish) = (!food, food ? bowl : play ? ball : null);
         if (wash == isMuddy) return;
         isMuddy = wash;
-        Pet.Wear(wash ? c => PetThings.Mud(c, hour) : null);
+        Pet.Wear(wash ? Mud : null);
     }
+
+    private void Mud(Clay c) => PetThings.Mud(c, hour);
 
     public bool IsMessy { get => mess.Active; set => mess.Active = value; }
     /// <summary>The player has taken a mess away.</summary>

@@ -73,11 +73,12 @@ public sealed partial class PetRoom : Camera
             }
     }
 
-    /// <summary>It has grown, or another one moves in.</summary>
+    /// <summary>It has grown, but not washed.</summary>
     public void Welcome(Pet next)
     {
         Pet.Remove();
-        (Pet, isMuddy) = (Add(next), false);
+        Pet = Add(next);
+        if (isMuddy) Pet.Wear(Mud);
         StandStill();
     }
 
