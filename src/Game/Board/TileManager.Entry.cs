@@ -7,6 +7,9 @@ public sealed partial class TileManager
 
     private float lazyElapsedTime, currentTime;
 
+    /// <summary>Who shows it puts back what was played on it before, when it has entered.</summary>
+    public bool GoesOn { get; set; }
+
     /// <summary>The scene of a board opens: nothing lies over it, and nobody touches it until it has entered.</summary>
     public static void ClearTheWay()
     {
@@ -17,7 +20,7 @@ public sealed partial class TileManager
 
     private Steps PlayEntryAnim(float startDelay, bool isRemade = false)
     {
-        bool lessonUncovers = isRemade && Player.Tutorials.HasTutorialOverride, wasLeft = IsResumed;
+        bool lessonUncovers = isRemade && Player.Tutorials.HasTutorialOverride, wasLeft = IsResumed || GoesOn;
         InputBlockerController.BlockInput("EntryAnim", BlockerType.Board);
         if (!lessonUncovers && !wasLeft) ZimoSceneManager.Instance.ActionFadeOut.Raise();
         yield return Wait.Seconds(startDelay);

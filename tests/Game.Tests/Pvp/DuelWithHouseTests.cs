@@ -147,9 +147,11 @@ public sealed class DuelWithHouseTests : EventTest
         int solved = Game.tileManager!.Cells.Count(cell => cell.IsSolved());
         KillAndComeBack();
         Tap<ZimoClashMatchRejoinPopup>("play");
+        Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is { IsClosed: true }));
+        Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is not { IsClosed: true }));
+        Assert.InRange(Game.tileManager!.Cells.Count(cell => cell.IsSolved()), solved, 99);     // at first sight
         TableStands();
         Assert.Equal((mine, rival.score, rival.info!.name), (Match.MyScore, Match.OpponentScore, Match.Opponent.info!.name));
-        Assert.InRange(Game.tileManager!.Cells.Count(cell => cell.IsSolved()), solved, 99);
         Assert.True(finger.Play(() => Match.MatchResult != MatchResult.None));
         Assert.True(Match.MyScore > mine);
     }

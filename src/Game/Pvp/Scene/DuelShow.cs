@@ -60,8 +60,8 @@ public sealed class DuelShow : Node
     {
         match.Restore();
         (table[DuelSide.Mine].Points, table[DuelSide.Rival].Points) = (match.MyScore, match.OpponentScore);
-        if (!match.IsRejoined)
-            using (BlockInput("who begins")) yield return Start(TellWhoBegins());
+        if (match.IsRejoined) yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
+        else using (BlockInput("who begins")) yield return Start(TellWhoBegins());
         match.Begin();
     }
 

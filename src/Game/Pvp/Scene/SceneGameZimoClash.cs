@@ -21,6 +21,7 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
     public SceneGameZimoClash()
     {
         match = EventsManager.Get<ZimoClashEventController>().MakeMatch(tileManager);
+        tileManager.GoesOn = match.IsRejoined;
         view = new BoardView(tileManager);
         var rival = match.Opponent.info!;
         table = new DuelTable(new Camera
@@ -71,7 +72,10 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
 
     protected override void AfterAwake()
     {
-        Listen(tileManager.AutoFilled, _ => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_LineSolved));
+        Listen(tileManager.AutoFilled, _ =>
+        {
+            if (match.IsMatchInProgress) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_LineSolved);
+        });
         tileManager.InitAwake();
         base.AfterAwake();
     }
