@@ -61,10 +61,14 @@ public sealed partial class DuelTowers
     private void Throw(string icon) => new IconFlyAnimation(Chest.Mouth, icon, 130) { flightTime = .6f, landPunch = 0 }
         .Fly(player, 1, (_, _) => Chest.Swallow());
 
+    /// <summary>What has risen out of the chest.</summary>
+    public List<Icon> Prizes { get; } = [];
+
     /// <summary>At the top: it leaps before all the others and opens, and what was collected rises out of it.</summary>
     public Clip OpenChest(params IReadOnlyList<string> icons)
     {
         var clip = new Clip("the chest opens");
+        Prizes.Clear();
         Chest.Order = 55;
         var night = Add(new Box
         {
@@ -86,6 +90,7 @@ public sealed partial class DuelTowers
             {
                 Anchor = middle, Pivot = Place.Center, Offset = V(0, -60), Order = 56, Scale = 0,
             });
+            Prizes.Add(prize);
             float part = icons.Count == 1 ? .5f : i / (icons.Count - 1f);
             var to = V(-390 + 780 * part, -270 - 170 * MathF.Sin(part * MathF.PI));
             float at = 1.25f + .1f * i;

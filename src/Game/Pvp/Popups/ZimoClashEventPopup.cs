@@ -152,7 +152,10 @@ public sealed class ZimoClashEventPopup : PopupBase
     private Steps ShowChest(List<Reward> prizes)
     {
         yield return Start(Watch(towers.OpenChest(IconsOf(prizes))));
-        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes)));
+        foreach (var prize in towers.Prizes) prize.FadeOut();           // the popup takes them over
+        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { from = PlaceOf }));
+
+        Vector2 PlaceOf(Consumable type) => towers.Prizes[Math.Max(0, prizes.FindIndex(one => one.type == type))].Center;
     }
 
     /// <summary>It is kept, or the climb begins anew.</summary>

@@ -15,7 +15,7 @@ public sealed partial class RewardPopup
         }
         (gift.Opacity, continueButton.Active) = (0, true);
         againButton?.Opacity = 1;
-        said?.Opacity = 1;
+        said?.Opacity = title.Opacity = 1;
     }
 
     private Steps ShowRewards()
@@ -38,6 +38,7 @@ public sealed partial class RewardPopup
         }
         gift.Tween(.2f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
         said?.FadeIn(.3f);
+        title.FadeTo(1);
         continueButton.Active = true;
         continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.Settle);
         againButton?.Tween(.3f, t => (againButton.Opacity, againButton.Scale) = (1, t), Ease.Settle, .2f);

@@ -16,6 +16,7 @@ public sealed partial class RewardPopup : PopupBase
     private readonly List<RewardIcon> instantiatedRewardIcons = [];
     private RewardParam param = null!;
     private RewardBoxSkin gift = null!;
+    private Node title = null!;
     private readonly Dusk dusk = new() { Order = -2 };
     private readonly Zimo zimo = new(400, Pose.Look)
     {
@@ -63,9 +64,9 @@ public sealed partial class RewardPopup : PopupBase
             Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(56),
             Children =
             [
-                new Node
+                title = new Node
                 {
-                    Width = 720, Height = 120,
+                    Width = 720, Height = 120, Opacity = param.from == null ? 1 : 0,    // else it stands in their way
                     Children = When(param.heading != "", () => new Ribbon(Title()) { Tone = Tone.Warm }),
                 },
                 new Node
