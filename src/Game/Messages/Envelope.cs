@@ -6,13 +6,23 @@ namespace Zimoweave;
 public sealed class Envelope : Node
 {
     public const float Wide = 920, High = 560, Flap = 250;
+    /// <summary>So high may what stands in it be.</summary>
+    private const float Room = 6000;
     private static readonly Color outside = new(0xFFFFC9A8), inside = new(0xFFE79A86);
 
     /// <param name="letter">Its foot stays behind the front.</param>
     public Envelope(Node letter)
     {
         (Width, Height, Anchor) = (Wide, High, Place.Bottom);
-        Children = [new Side(Back), letter, new Side(Front)];
+        Children =
+        [
+            new Side(Back),
+            new Node                                            // a long letter doesn't hang out below
+            {
+                Loose = true, Width = Wide, Height = Room, Anchor = Place.Bottom, Clips = true, Children = [letter],
+            },
+            new Side(Front),
+        ];
     }
 
     private sealed class Side : Node
