@@ -100,14 +100,18 @@ public sealed class DailyPrizePopup : PopupBase
 
     private Steps Give()
     {
-        bool isNew = claimed != null && !shown;
-        if (isNew)
+        bool isNew = claimed != null;
+        if (isNew && !shown)
         {
             zimo.Take(Pose.Cheer);
             yield return Start(today.Grow());
             shown = true;
-            var show = ClaimedRewards.Show(this, claimed!, today);
-            yield return Wait.Until(() => !show.InTree);
+            ClaimedRewards.Show(this, claimed!, today);
+        }
+        if (isNew)
+        {
+            yield return Wait.Until(() => Find<ClaimedRewards>() == null);      // what was covered plays once more
+            claimed = null;
             today.Close();
             zimo.Play(ZimoAct.Idle);
             yield return Start(milestones.MoveTo(Record.Position));
