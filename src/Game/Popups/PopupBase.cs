@@ -91,7 +91,8 @@ public abstract partial class PopupBase : Node
     public void Close() => Close(true);
 
     /// <summary>
-    /// Goes out, for good or only behind a newer popup. While it still comes in, it finishes that first.
+    /// Goes out, for good or only behind a newer popup. While it still comes in, it finishes that first; only
+    /// when a newer one comes at the same moment it isn't seen at all.
     /// </summary>
     public virtual void Close(bool shouldDestroy)
     {
@@ -101,7 +102,7 @@ public abstract partial class PopupBase : Node
         if (leaving == Leaving.No && popuper.IsTransitioning)
         {
             if (way > wanted) wanted = way;
-            return;
+            if (wanted == Leaving.Closed || !popuper.IsUnseen) return;
         }
         bool alreadyGoing = leaving == Leaving.Hidden;
         leaving = way;

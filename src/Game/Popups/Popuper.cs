@@ -35,12 +35,14 @@ public sealed class Popuper(PopupBase popup)
     public readonly Signal OnEntryTransition = new(), OnExitTransition = new();
 
     public bool IsTransitioning { get; private set; }
+    /// <summary>It is on its way in, and nobody has seen it yet.</summary>
+    internal bool IsUnseen { get; private set; }
     /// <summary>It has stood still for so many seconds.</summary>
     internal bool StandsFor(float seconds) => isThere && App.Current.RealTime >= thereSince + seconds;
     internal bool LeavesFader => slideOverPopup || popupOut == PopupDirection.FadeOverlay;
 
     public void DoTransitionIn() => Begin(popupIn, isIn: true);
-    public void DoTransitionOut() => Begin(popupOut, isIn: false);
+    public void DoTransitionOut() => Begin(IsUnseen ? PopupDirection.None : popupOut, isIn: false);
 
     private void Begin(PopupDirection way, bool isIn)
     {
@@ -88,6 +90,7 @@ public sealed class Popuper(PopupBase popup)
     /// <summary>0: out of sight, 1: in its place.</summary>
     private void Put(PopupDirection way, float at)
     {
+        IsUnseen = at <= 0;
         bool fades = way is PopupDirection.Fade or PopupDirection.FadeOverlay;
         popup.Shift = CalculateCoordinates(way) * (1 - at);
         popup.Scale = fades ? 0.8f + 0.2f * at : 1;

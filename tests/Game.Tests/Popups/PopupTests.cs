@@ -108,6 +108,25 @@ public class PopupTests : GameTest
         }
     }
 
+    [Fact]
+    public void What_lies_below_stays_away_when_a_popup_leads_to_another()
+    {
+        Open(PopupType.GamePause);
+        Host.Run(1);
+        popups.ShowPopupNow(PopupType.Info, onHideCallback: () => Open(PopupType.Settings));
+        Host.Run(1);
+        Get(PopupType.Info).Close();
+        Assert.True(Host.RunUntil(() => popups.IsPopupOpened(PopupType.Settings)));
+        for (int frame = 0; frame < 60; frame++)
+        {
+            Assert.False(Get(PopupType.GamePause).Shown);
+            Host.Step();
+        }
+        Get(PopupType.Settings).Close();
+        Host.Run(1);
+        Assert.True(Get(PopupType.GamePause).Shown);
+    }
+
     /// <summary>Another popup came over it and went, and it was still on its way out.</summary>
     [Theory, InlineData(0), InlineData(.05f), InlineData(1)]
     public void What_is_closing_closes(float isIn)
