@@ -107,4 +107,17 @@ public class RewardPopupTests : GameTest
         Assert.Empty(App.Input.Blocks);
         Assert.Equal("5", App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!.Text);
     }
+
+    [Fact]
+    public void Covered_in_the_middle_of_its_show_it_comes_back_complete()
+    {
+        var popup = Open(new List<Reward> { new(Consumable.Coin, 5), new(Consumable.Ticket, 1) });
+        Host.Run(.8f);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        Host.Run(1);
+        Node[] parts = [.. popup.All<RewardIcon>(), popup.Find<BigButton>("continue")!, popup.Find<Zimo>()!];
+        Assert.All(parts, part => Assert.Equal((true, 1), (part.Shown, part.Opacity)));
+    }
 }

@@ -122,7 +122,11 @@ public sealed partial class RewardPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (revealed) ShowAll();                    // something covered it in the middle of its show
-        else whenIn = () => Start(ShowRewards());
+        if (!revealed) whenIn = () => Start(ShowRewards());
+        else                                        // something covered it in the middle of its show
+        {
+            ShowAll();
+            if (zimo.Opacity == 0) whenIn = Cheer;
+        }
     }
 }
