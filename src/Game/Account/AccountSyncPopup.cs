@@ -52,10 +52,19 @@ public sealed class AccountSyncPopup : PopupBase
 
     private void SetupRoot(AccountSyncPhase phase, params Node[] children)
     {
-        card.Remove();
+        var before = card;
         card = Add(MakeCard(phase, children));
+        closeButton = card.Find<Button>("close");
+        Start(TakeOver(card, before));
+    }
+
+    /// <summary>The old card stands there until the new one has been painted.</summary>
+    private static Steps TakeOver(PopupCard card, PopupCard before)
+    {
+        (card.ComesWhole, before.Touchable) = (true, false);
+        do yield return null; while (card is { IsComing: true, InTree: true });
+        before.Remove();
         card.Tween(.3f, t => card.Scale = .92f + .08f * t, Ease.Settle);
-        closeButton = Find<Button>("close");
     }
 
     private Steps SignIn()
