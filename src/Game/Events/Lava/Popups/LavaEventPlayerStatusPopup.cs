@@ -73,11 +73,13 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
 
     private float Between(float from, float to) => from + (to - from) * chance.NextSingle();
 
+    /// <summary>The player is there from the start.</summary>
     private Steps Count(int from, int to, float seconds)
     {
+        (from, to) = (Math.Max(1, from), Math.Max(1, to));
         (count.min, count.max, count.time) = (from, to, seconds);
         count.Scrub();
-        yield return Tween(seconds, t => scene.Present = Math.Max(1, (int)(from + (to - from) * t)), Ease.Linear);
+        yield return Tween(seconds, t => scene.Present = (int)(from + (to - from) * t), Ease.Linear);
         yield return Wait.Seconds(Between(.1f, .3f));
     }
 
