@@ -10,7 +10,6 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
     private readonly Celebration joy = new(Joy.Most);
     private PopupCard card = null!;
     private Node picture = null!;
-    private BigButton continueButton = null!;
     private bool toldTheEnd;
 
     public MissionCompletedPopup() => canBeClosed = false;
@@ -31,7 +30,7 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
                     Width = 780, Height = 640, Radius = 56, Fill = Palette.Sky, Padding = 24, Children = [Picture()],
                 },
                 messageText,
-                continueButton = new BigButton(Text.Misc("continue"), Next) { Name = "continue" },
+                new BigButton(Text.Misc("continue"), Next) { Name = "continue" },
             ],
         };
         if (missionMessages.Count > 0 || Game.LastLevelReached) Next();
@@ -68,7 +67,6 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         }
         else
         {
-            continueButton.Interactable = false;
             Close(true);
             return;
         }
