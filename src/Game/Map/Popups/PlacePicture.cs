@@ -11,6 +11,8 @@ public sealed class PlacePicture : Camera
         Fit = spot.Frame;
         if (isOnIslet)
         {
+            spot.Scale = Math.Clamp(MathF.Min(420 / Fit.Width, 270 / Fit.Height), 1, 1.6f);     // a pond is small
+            spot.StandsScaled = true;
             Fit = new Rect(-290, MathF.Min(-300, Fit.Top), 290, 110);
             Add(new Islet());
         }
