@@ -115,13 +115,19 @@ public class ScreenLesson : Node
     private void Follow()
     {
         if (lit.Any(one => !one.Thing.InTree)) return;
-        Rect[] areas = [.. lit.Select(one => LocalArea(one.Thing.Bounds))];
+        var bright = lit.Concat(lit.SelectMany(Badges)).ToArray();
+        Rect[] areas = [.. bright.Select(one => LocalArea(one.Thing.Bounds))];
         if (areas.SequenceEqual(shown)) return;
         shown = areas;
         if (areas.Length == 0) return;
         dark.SetSpotlight(areas[0], lit[0].Corners);
-        dark.SetExtraSpotlights(areas.Zip(lit, (area, one) => (area, one.Corners)).Skip(1));
+        dark.SetExtraSpotlights(areas.Zip(bright, (area, one) => (area, one.Corners)).Skip(1));
     }
+
+    /// <summary>What stands out of a thing's edge, the dark would cut in two.</summary>
+    private static IEnumerable<(Node Thing, float Corners)> Badges((Node Thing, float Corners) one) =>
+        one.Thing.Children.OfType<Badge>().Where(badge => badge.Shown && one.Corners != SpotlightImage.Soft)
+            .Select(badge => ((Node)badge, badge.Radius));
 
     private Steps PlaceAnew()
     {
