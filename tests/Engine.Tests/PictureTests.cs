@@ -113,7 +113,11 @@ public class PictureTests : EngineTest
     public void While_a_veil_fades_and_a_card_slides_the_scene_is_an_image_and_what_changes_in_it_is_seen()
     {
         var sign = new Box { Size = 200, Anchor = Place.TopLeft, Fill = SkiaSharp.SKColors.Red };
-        Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.SkyBlue, Children = [sign] });
+        var (purse, coin) = (Tile(Place.TopRight), Tile(Place.Left));
+        Add(new Box
+        {
+            Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.SkyBlue, Children = [sign, purse, coin],
+        });
         Host.Paint();
         var veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Order = 1 });
         var card = Add(new Box { Size = 900, Order = 2, Fill = SkiaSharp.SKColors.White, Radius = 40 });
@@ -123,6 +127,9 @@ public class PictureTests : EngineTest
             veil.Fill = SkiaSharp.SKColors.Navy.WithAlpha((byte)(16 * i));
             card.Shift = new Vector2(0, 1500 - 150 * i);
             if (i == 3) sign.Fill = SkiaSharp.SKColors.Yellow;
+            if (i == 4) (purse.Lift, purse.Shift) = (1, new Vector2(-300, 500));       // these two leave the scene
+            if (i == 6) coin.MoveTo(card);
+            if (i == 6) coin.Shift += new Vector2(500, 0);
             if (i == 5) sign.Remove();
             if (i == 7) counter.Text = "1,240";
             Host.Step();
@@ -138,6 +145,9 @@ public class PictureTests : EngineTest
         }
         Assert.False(Host.KeepsGround);
         Assert.InRange(Host.PaintingError(), 0, 2);
+
+        static Box Tile(Vector2 anchor) =>
+            new() { Size = 200, Anchor = anchor, Fill = SkiaSharp.SKColors.White, Children = [new Label("7")] };
     }
 
     /// <summary>As a counter that is seen above a popup.</summary>

@@ -59,10 +59,10 @@ public partial class Node
         Wake();
     }
 
-    /// <summary>It lies above others than before.</summary>
+    /// <summary>It lies above others than before. An image that is kept of the scene is painted without it.</summary>
     private void Displace()
     {
-        stood = default;
+        VanishAll();
         Redraw();
     }
 

@@ -74,6 +74,7 @@ public partial class Node : Owner
     {
         Vector2 before = Center;
         float scale = World.M11;
+        Displace();
         Parent?.Unlink(this);
         parent.Link(this, at);
         SetShown(parent.shown);
