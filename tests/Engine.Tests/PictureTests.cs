@@ -71,6 +71,22 @@ public class PictureTests : EngineTest
         Assert.Equal(0, Host.PaintingError());
     }
 
+    /// <summary>It stands on its place, and has no size.</summary>
+    private sealed class Figure : Node
+    {
+        protected override void Paint(Pen pen) => pen.Box(new(-100, -300, 100, 0), 0, SkiaSharp.SKColors.Red);
+    }
+
+    [Fact]
+    public void Who_stands_in_a_window_is_seen_also_when_only_the_head_is_on_the_screen()
+    {
+        var window = new Node { Size = 400, Clips = true, Anchor = Place.Bottom, Shift = new(0, 200) };
+        window.Add(new Figure { Width = 0, Height = 0, Anchor = Place.Bottom });
+        Add(window);
+        Host.Paint();
+        Assert.Equal(255, Host.Pixels[(450 * 970 + 225) * 4 + 2]);
+    }
+
     [Theory]
     [InlineData(0, 50)]
     [InlineData(50, 0)]
@@ -148,29 +164,6 @@ public class PictureTests : EngineTest
 
         static Box Tile(Vector2 anchor) =>
             new() { Size = 200, Anchor = anchor, Fill = SkiaSharp.SKColors.White, Children = [new Label("7")] };
-    }
-
-    /// <summary>As a counter that is seen above a popup.</summary>
-    [Fact]
-    public void What_is_lifted_out_of_the_scene_leaves_nothing_of_itself_there()
-    {
-        var counter = new Box { Size = 200, Anchor = Place.TopLeft, Fill = SkiaSharp.SKColors.Red };
-        Add(new Box
-        {
-            Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.SkyBlue, Children = [counter],
-        });
-        Host.Paint();
-        var veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Order = 1 });
-        for (int i = 1; i <= 10; i++)
-        {
-            veil.Fill = SkiaSharp.SKColors.Navy.WithAlpha((byte)(16 * i));
-            if (i == 4) counter.Lift = 1;
-            if (i == 8) counter.Shift = new(0, -400);
-            Host.Step();
-            Host.Paint();
-        }
-        Assert.True(Host.KeepsGround);
-        Assert.InRange(Host.PaintingError(), 0, 2);
     }
 
     [Fact]

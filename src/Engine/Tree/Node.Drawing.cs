@@ -6,8 +6,11 @@ public partial class Node
     /// <summary>A node that comes whole is awaited for so many frames.</summary>
     private const int Patience = 15;
 
-    /// <summary>How far a drawing may reach beyond the edges before a scroller may take it for out of sight.</summary>
-    protected virtual float Overhang => 40;
+    /// <summary>
+    /// How far a drawing may reach beyond the edges before a view that clips may take it for out of sight. What has no
+    /// size is never taken for that, unless it tells.
+    /// </summary>
+    protected virtual float Overhang => size == default ? float.PositiveInfinity : 40;
 
     private Look? look, coming;
     private float askedScale;
@@ -262,10 +265,11 @@ public partial class Node
 
     private bool OutOfSight(Pen pen, in Matrix3x2 world)
     {
+        float over = Overhang;
+        if (float.IsInfinity(over)) return false;
         pen.Surface.Save();
         pen.Set(world);
-        bool isOut = pen.Surface.QuickReject(
-            new Rect(-Overhang, -Overhang, size.X + Overhang, size.Y + Overhang));
+        bool isOut = pen.Surface.QuickReject(new Rect(-over, -over, size.X + over, size.Y + over));
         pen.Surface.Restore();
         return isOut;
     }

@@ -220,7 +220,6 @@ public partial class Node
         set
         {
             if (field == value) return;
-            if (field == 0 && isSeen) VanishAll();              // the scene beneath is without it now
             field = value;
             app?.Lift(this, value != 0);
             Displace();

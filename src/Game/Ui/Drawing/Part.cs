@@ -19,10 +19,10 @@ public sealed class Part : Lively, IDrawing
         Touchable = false;
     }
 
-    /// <summary>From its (0, 0) to its furthest corner: a view that clips has to know it of large ones.</summary>
+    /// <summary>From its (0, 0) to its furthest corner: then a view that clips leaves it out where it isn't seen.</summary>
     public float Reach { get; init; }
 
-    protected override float Overhang => base.Overhang + Reach;
+    protected override float Overhang => Reach > 0 ? 40 + Reach : base.Overhang;
 
     /// <summary>Draws it as it is before it moves, as a piece of a larger picture.</summary>
     public void DrawAtRest(SKCanvas canvas)
