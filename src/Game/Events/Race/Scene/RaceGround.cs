@@ -11,7 +11,7 @@ public sealed class RaceGround : ClayPicture
     private static readonly Color grass = new(0xFF8FD16F), other = new(0xFFD66A4C);
     private readonly int lanes;
 
-    public RaceCourse Course { get; set { field = value; Repaint(); } } = new(Stretch);
+    public RaceCourse Course { get; set { if (field == value) return; field = value; Repaint(); } } = new(Stretch);
 
     public RaceGround(int lanes) => (this.lanes, Touchable) = (lanes, false);
 
