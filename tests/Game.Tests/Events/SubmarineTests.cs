@@ -254,7 +254,10 @@ public sealed class SubmarineTests : EventTest
         int coins = Coins;
         Tap("spin", 8);
         Assert.True(Coins > coins);
-        Tap("continue", 4);
+        Tap("continue", 0);
+        Assert.True(Host.RunUntil(() => App.Root.Find<DavurezizEzirSpinPopup>() is { IsClosing: true }));
+        Assert.NotNull(App.Root.Find<DavurezizEzirProgressPopup>()!.Find<Icon>("done"));    // the large wheel uncovers it
+        Host.Run(4);
         Assert.Equal(PopupType.DavurezizEzirProgress, popups.GetCurrentPopupType());
         Tap("close", 1);
 

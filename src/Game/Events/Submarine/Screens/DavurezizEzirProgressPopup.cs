@@ -52,7 +52,7 @@ public sealed class DavurezizEzirProgressPopup()
     {
         Submarine.towerRewardCollecting = tower;
         PopupManager.Instance.ShowPopupNow(PopupType.DavurezizEzirSpin, showOverCurrentPopup: true,
-            onHideCallback: () => Play(scene.LookAt(Submarine.Goal)));
+            onCloseCallback: SetupButtons, onHideCallback: () => Play(scene.LookAt(Submarine.Goal)));
     }
 
     /// <summary>Back from a wheel.</summary>
