@@ -146,13 +146,15 @@ public sealed class Rain : Node
 
     protected override void Draw(Pen pen)
     {
-        bool isWide = PictureWindow.FillsScreen(Extent.X);
-        float room = Extent.X + 160, apart = room * (isWide ? .618f : .1973f);          // no two of many close together
+        float room = Extent.X + 160, apart = room * .618f;                              // no two of many close together
         for (int i = 0; i < Most * Strength * Extent.X / PictureWindow.Wide; i++)
         {
-            float fall = (time * (1.1f + i % 7 * .08f) + i * .377f) % 1;
+            float fall = (time * (1.1f + .5f * Chance(i)) + Chance(i + Most * Most)) % 1;
             var at = V((i * apart - fall * 130) % room, fall * (Extent.Y + 60) - 40);
             pen.Line(at, at + V(-7, 30), 4, drop);
         }
     }
+
+    /// <summary>With even steps from drop to drop they would gather into rows now and then.</summary>
+    private static float Chance(int of) => MathF.Abs(MathF.Sin(of * 12.9898f) * 43758.5453f) % 1;
 }
