@@ -271,6 +271,25 @@ public sealed class SubmarineTests : EventTest
     }
 
     [Theory]
+    [InlineData(false)]                                         // nobody has told how it goes
+    [InlineData(true)]                                          // a battery is empty since the last level
+    public void Once_its_time_is_up_it_explains_nothing_any_more(bool wasPlayed)
+    {
+        StartOnFreeMap(60);
+        Begin(hours: 5);
+        Submarine.ShowInfoPopupOnFirstOpen = !wasPlayed;
+        if (wasPlayed) Win();
+        if (wasPlayed) Lose();
+        Now = Now.AddHours(6);
+        PopupManager.Instance.ShowPopupNow(PopupType.DavurezizEzirProgress);
+        Host.Run(5);
+        Assert.Equal(PopupType.DavurezizEzirProgress, PopupManager.Instance.GetCurrentPopupType());
+        Assert.Null(App.Root.Find<SubmarineLives>());
+        Host.Tap(App.Root.Find<DavurezizEzirProgressPopup>()!.Find<Button>("play")!);
+        Assert.True(Host.RunUntil(() => Data.ended, 2));
+    }
+
+    [Theory]
     [InlineData(1)]                                             // while the wheel still turns
     [InlineData(8)]
     public void Another_popup_between_a_wheel_and_its_prize_leaves_no_dead_end(float after)

@@ -25,11 +25,14 @@ public sealed class DavurezizEzirProgressPopup()
 
     protected override float Beside => scene.Edge + 24;
 
-    protected override bool HasToShow => Data.progressBeforeSink > 0 && progressLost
-        || scene.Altitude < Aim - 1 || Submarine.ShowInfoPopupOnFirstOpen || Submarine.IsBatteryNewlyEmpty;
+    /// <summary>Once it is over, nobody has to know any more how it goes.</summary>
+    private bool HasToExplain =>
+        !IsOver && (Submarine.ShowInfoPopupOnFirstOpen || Submarine.IsBatteryNewlyEmpty);
 
-    protected override bool HasToTell => Submarine.HaveRewaradToCollect || Submarine.ShowInfoPopupOnFirstOpen
-        || Submarine.IsBatteryNewlyEmpty;
+    protected override bool HasToShow =>
+        Data.progressBeforeSink > 0 && progressLost || scene.Altitude < Aim - 1 || HasToExplain;
+
+    protected override bool HasToTell => Submarine.HaveRewaradToCollect || HasToExplain;
 
     protected override string Told => IsOver ? "submarine_event_end_desc"
         : Submarine.HaveRewaradToCollect ? "submarine_spin_desc"
@@ -61,14 +64,14 @@ public sealed class DavurezizEzirProgressPopup()
     /// <summary>It counts as seen when it begins: who leaves meanwhile finds the submarine where it belongs.</summary>
     protected override Steps Show()
     {
-        bool isFirst = Submarine.ShowInfoPopupOnFirstOpen;
+        bool isFirst = Submarine.ShowInfoPopupOnFirstOpen && !IsOver;
         if (isFirst) yield return Start(Explain());
         bool sinks = progressLost && Data.progressBeforeSink > 0;
         (Data.previousDepth, Data.progressBeforeSink) = (Aim, 0);
         Data.Save(saveOnline: false);
         if (sinks) yield return Start(Move(scene.Sink()));
         else if (scene.Altitude < Aim - 1) yield return Start(Move(scene.Rise(Aim, Submarine.Goal)));
-        if (isFirst || Submarine.IsBatteryNewlyEmpty) yield return Start(ShowLives());
+        if (!IsOver && (isFirst || Submarine.IsBatteryNewlyEmpty)) yield return Start(ShowLives());
     }
 
     private Steps ShowLives()
