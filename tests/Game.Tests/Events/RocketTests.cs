@@ -176,6 +176,21 @@ public sealed class RocketTests : EventTest
     }
 
     [Fact]
+    public void What_its_title_would_cut_is_not_seen_to_fade_while_the_climb_comes_in()
+    {
+        StartOnFreeMap(60);
+        Begin();
+        (Rocket.ShowInfoPopupOnFirstOpen, Data.HasSeenGrandRewardPreview) = (false, true);
+        Win(5);
+        Data.PendingMilestoneReveal = false;
+        Rocket.Open();
+        Host.Step(3);
+        var parts = App.Root.Find<RocketScene>()!.Poles.SelectMany(pole => pole.Children);
+        Assert.All(parts, part => Assert.True(part.Opacity is 0 or 1));
+        Assert.Contains(parts, part => part.Opacity == 0);
+    }
+
+    [Fact]
     public void Who_looks_up_finds_the_last_safe_and_sees_what_it_holds_as_long_as_they_press_it()
     {
         StartOnMap(60);

@@ -19,11 +19,16 @@ public abstract class ClimbPole : Node
         {
             if (field == value) return;
             field = value;
+            fade?.End();
             float from = Milestone.Opacity, to = value ? 1 : 0;
-            if (Shown) Milestone.Tween(.25f, t => Milestone.Opacity = from + (to - from) * t);
-            else Milestone.Opacity = to;
+            fade = Milestone.Tween(.25f, t => Milestone.Opacity = from + (to - from) * t);
         }
     } = true;
+
+    private Tween? fade;
+
+    /// <summary>The scene has only just found its place: nothing is seen to come and go.</summary>
+    public void EndFade() => fade?.Finish();
 
     /// <summary>Such a part of its levels is won.</summary>
     public abstract float Progress { set; }

@@ -19,6 +19,8 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     private readonly ClimbReel reel = new() { Width = Length.Fill, Height = Length.Fill };
     /// <summary>Where the view stands by itself, and how far from there the player has left it.</summary>
     private float stood, aside;
+    /// <summary>In this window it stood already when it was seen last.</summary>
+    private bool isPlaced;
 
     public ClimbColumn Column { get; }
     /// <summary>What stands at a height, and goes by.</summary>
@@ -51,8 +53,18 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         Add(reel).Add(way).Add(World);
     }
 
-    protected override void OnArranged() => Stand();
-    protected override void Update(float delta) => Stand();
+    protected override void OnArranged()
+    {
+        isPlaced = false;
+        Stand();
+    }
+
+    protected override void Update(float delta)
+    {
+        Stand();
+        if (!isPlaced) foreach (var pole in Poles) pole.EndFade();
+        isPlaced = true;
+    }
 
     private void Stand()
     {
