@@ -66,6 +66,23 @@ public sealed class StampsTests : EventTest
     }
 
     [Fact]
+    public void A_card_that_was_covered_while_it_is_stamped_shows_nothing_but_its_stamps()
+    {
+        StartOnMap(64);
+        Begin(pool: Shovel);
+        CloseWhatWaits();
+        Use(Shovel, 3);
+        Stamps.Open();
+        Assert.True(Host.RunUntil(() => App.Root.Find<StampCard>() is { Stamps: 1 }));
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(2);
+        Host.Press(Key.Escape);
+        Assert.True(Host.RunUntil(() => App.Root.Find<StampCard>() is { Stamps: 3, Shown: true }));
+        Host.Run(1);
+        Assert.Equal(new StampCard(Shovel, [], 3).Children.Count, App.Root.Find<StampCard>()!.Children.Count);
+    }
+
+    [Fact]
     public void A_card_that_was_filled_on_two_machines_and_paid_on_one_is_full_on_neither()
     {
         Begin(pool: Shovel);
