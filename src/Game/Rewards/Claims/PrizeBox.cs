@@ -19,7 +19,8 @@ public static class PrizeBox
         using var block = over.BlockInput("a prize flies");
         using var haste = over.Own(new Haste());
         UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
-        var flyer = over.Add(new RewardBoxSkin(RewardPopup.GiftSize, rank) { Loose = true });
+        // It grows round its middle: so it sets off exactly where the other one stood.
+        var flyer = over.Add(new RewardBoxSkin(RewardPopup.GiftSize, rank) { Loose = true, Origin = Place.Center });
         yield return Wait.Layout;
         var way = flyer.ToLocal(box.Center) - flyer.Extent / 2;
         float small = box.Extent.X / RewardPopup.GiftSize;

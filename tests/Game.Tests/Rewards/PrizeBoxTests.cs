@@ -1,0 +1,19 @@
+using System.Numerics;
+
+public sealed class PrizeBoxTests : GameTest
+{
+    [Fact]
+    public void A_box_sets_off_from_where_it_stood()
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(2);
+        var popup = App.Root.Find<SettingsPopup>()!;
+        var box = popup.Add(new RewardBoxSkin(100) { Loose = true, Anchor = Place.TopLeft, Offset = new(200, 300) });
+        Host.Step();
+        PrizeBox.Open(popup, box, BoxesRank.Gold, [new(Consumable.Coin, 1)]);
+        Host.Step();
+        var flyer = popup.All<RewardBoxSkin>().Last();
+        Assert.NotSame(box, flyer);
+        Assert.InRange(Vector2.Distance(box.Center, flyer.Center), 0, 5);
+    }
+}
