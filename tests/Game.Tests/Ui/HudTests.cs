@@ -57,6 +57,22 @@ public class HudTests : GameTest
         IEnumerable<string> Texts() => energy.All<Label>().Where(l => l.Shown).Select(l => l.Text);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Above_a_lost_level_lives_energy_and_coins_stand_side_by_side(bool hasCoinsWhilePlaying)
+    {
+        ConfigVariables.IsContextualBoosterOfferEnabled = hasCoinsWhilePlaying;
+        Player.Levels.currentLevel = 59;
+        Game.StartLevel(59);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        PopupManager.Instance.ShowPopupNow(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
+        Host.Run(2);
+        var (lives, energy, coins) = (App.Root.Find<LivesUiIndicator>()!.Bounds, App.Root.Find<EnergyUiIndicator>()!.Bounds,
+            App.Root.Find<CoinsUiIndicator>()!.Bounds);
+        Assert.True(lives.Top > 0 && energy.Top > 0 && coins.Top > 0);
+        Assert.True(lives.Right < energy.Left && energy.Right < coins.Left, $"{lives} {energy} {coins}");
+    }
+
     [Fact]
     public void A_price_that_was_shown_and_never_paid_is_forgotten_with_the_popup_that_asked_for_it()
     {

@@ -19,7 +19,11 @@ public sealed class LevelBar : Node
         coins = new CoinsUiIndicator();
         gear.Anchor = Place.Right;
         gear.Add(new TutorialObjectIdentifier(UiType.SettingsButton));
-        if (Game.Mode.CostsEnergy) energy = new EnergyUiIndicator { Loose = true, Coins = coins };
+        if (Game.Mode.CostsEnergy) energy = new EnergyUiIndicator
+        {
+            Loose = true, Anchor = Place.Right, Offset = new(-CoinsEnd - coins.Width.Value - Gap, 0), Coins = coins,
+            Width = coins.Loose ? 300 : 264,                                        // the lives may stand beside it
+        };
         Children =
         [
             row = new Node
@@ -64,13 +68,14 @@ public sealed class LevelBar : Node
         return counter;
     }
 
+    /// <summary>So far from the right edge: over the gear, or beside it where coins are seen all the time.</summary>
+    private float CoinsEnd => coins.Loose ? Edge : Edge + gear.Width.Value + Gap;
+
     public void LieAbove()
     {
         (Width, row.Layout, row.Padding, title.Width) = (Length.Stage, inRow, (Edge, 0), Length.Fill);
         lives.Offset = title.Offset = gear.Offset = default;
         lives.Scale = title.Scale = 1;
-        energy?.Anchor = Place.Center;
-        energy?.Offset = new(-20, 0);
         coins.Offset = new(coins.Loose ? -Edge : 0, 0);                             // over the gear
         (counters.Anchor, counters.Offset) = (Place.TopRight, new(-Edge, Below));
         (freed.Anchor, freed.Offset) = (Place.TopLeft, new(Edge, Below));
@@ -88,9 +93,7 @@ public sealed class LevelBar : Node
         lives.Offset = new(-far, 0);
         title.Offset = new(-far, Line);
         gear.Offset = new(-Edge, 0);
-        coins.Offset = new(coins.Loose ? -Edge : -Edge - gear.Width.Value - Gap, 0);
-        energy?.Anchor = Place.Right;
-        energy?.Offset = new(coins.Offset.X - coins.Width.Value - Gap, 0);
+        coins.Offset = new(-CoinsEnd, 0);
         (freed.Anchor, freed.Offset) = (Place.Top, new(-far, Below + Line));
         (counters.Anchor, counters.Offset) = (Place.Top, new(far, Below));
     }
