@@ -4,7 +4,6 @@ namespace Zimoweave;
 public sealed class FreeGiftPopup : PopupBase
 {
     private readonly FlyingGift gift = new();
-    private BigButton claimButton = null!;
 
     private static FreeGiftEventController Gift => EventsManager.Get<FreeGiftEventController>();
 
@@ -15,7 +14,7 @@ public sealed class FreeGiftPopup : PopupBase
         [
             new PictureWindow(700, gift),
             new TileRows(Gift.Gifts.Select(reward => new RewardIcon().Setup(reward)), most: 3),
-            claimButton = new BigButton(Text.Misc("claim"), () => Start(Claim())) { Name = "claim" },
+            new BigButton(Text.Misc("claim"), () => Start(Claim())) { Name = "claim" },
         ],
     };
 
@@ -24,7 +23,6 @@ public sealed class FreeGiftPopup : PopupBase
 
     private Steps Claim()
     {
-        claimButton.Interactable = false;
         using (BlockInput("gift")) yield return gift.Start(gift.Wake());
         Gift.Unwrap();
         Close();
