@@ -18,7 +18,6 @@ public sealed partial class SceneGameZimodoku
         bool isSkipped = false;
         int step = 0;
         lesson.Begin(table, () => isSkipped = true);
-        pointsUi.Active = false;
         new TutorialStartEvent(TutorialType.Zimodoku, Game.currentLevel + 1).Send();
         for (; step < lessons.Length && !isSkipped; step++)
         {

@@ -56,6 +56,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         Listen(GameManager.OnPause, Hold);
         Listen(GameManager.OnEndGame, _ => shapeShifterUi.HideMe());
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) Hold(type != PopupType.None); });
+        pointsUi.Active = Player.IsTutorialCompleted(TutorialType.Zimodoku);                // the lesson counts none
         base.AfterAwake();
     }
 
