@@ -66,13 +66,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         yield return Wait.Until(() => IsInFront);               // over another popup the prize would lose its wheel
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards)
         {
-            again = () => Submarine.CollectAgain(rewards, spun),
-        }, onHideCallback: Leave, showOverCurrentPopup: true);
-    }
-
-    private void Leave()
-    {
-        wheel.Clear();
-        Close();
+            again = () => Submarine.CollectAgain(rewards, spun), onContinue = wheel.Clear,
+        }, onHideCallback: Close, showOverCurrentPopup: true);
     }
 }
