@@ -3,17 +3,21 @@ using System.Numerics;
 public sealed class PrizeBoxTests : GameTest
 {
     [Fact]
-    public void A_box_sets_off_from_where_it_stood()
+    public void A_box_sets_off_from_where_it_stood_as_large_as_it_was()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(2);
         var popup = App.Root.Find<SettingsPopup>()!;
-        var box = popup.Add(new RewardBoxSkin(100) { Loose = true, Anchor = Place.TopLeft, Offset = new(200, 300) });
+        var box = popup.Add(new RewardBoxSkin(100)
+        {
+            Loose = true, Anchor = Place.TopLeft, Offset = new(200, 300), Scale = 1.6f,     // as a scene in a wide window
+        });
         Host.Step();
         PrizeBox.Open(popup, box, BoxesRank.Gold, [new(Consumable.Coin, 1)]);
         Host.Step();
         var flyer = popup.All<RewardBoxSkin>().Last();
         Assert.NotSame(box, flyer);
         Assert.InRange(Vector2.Distance(box.Center, flyer.Center), 0, 5);
+        Assert.Equal(box.Bounds.Width, flyer.Bounds.Width, 5f);
     }
 }

@@ -23,7 +23,7 @@ public static class PrizeBox
         var flyer = over.Add(new RewardBoxSkin(RewardPopup.GiftSize, rank) { Loose = true, Origin = Place.Center });
         yield return Wait.Layout;
         var way = flyer.ToLocal(box.Center) - flyer.Extent / 2;
-        float small = box.Extent.X / RewardPopup.GiftSize;
+        float small = flyer.LocalArea(box.Bounds).Width / RewardPopup.GiftSize;     // its scene may stand larger
         box.Opacity = 0;
         (box.Parent as RankBadge)?.Tick();
         yield return flyer.Tween(.5f, t =>
