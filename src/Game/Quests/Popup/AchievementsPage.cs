@@ -45,6 +45,7 @@ public sealed class AchievementsPage : Node
 
     private Steps Go(AchievementItem item)
     {
+        yield return Wait.Seconds(.2f);                         // the gift's veil lifts
         yield return Start(item.Rise(Record.GetAchievementByType(item.Achievement.type)!));
         shelf.Count(Record);
         Record.CheckAchievements();
