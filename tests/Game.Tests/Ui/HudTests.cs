@@ -67,8 +67,8 @@ public class HudTests : GameTest
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         PopupManager.Instance.ShowPopupNow(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
         Host.Run(2);
-        var (lives, energy, coins) = (App.Root.Find<LivesUiIndicator>()!.Bounds, App.Root.Find<EnergyUiIndicator>()!.Bounds,
-            App.Root.Find<CoinsUiIndicator>()!.Bounds);
+        var (lives, energy, coins) = (App.Root.Find<LivesUiIndicator>()!.Bounds,
+            App.Root.Find<EnergyUiIndicator>()!.Bounds, App.Root.Find<CoinsUiIndicator>()!.Bounds);
         Assert.True(lives.Top > 0 && energy.Top > 0 && coins.Top > 0);
         Assert.True(lives.Right < energy.Left && energy.Right < coins.Left, $"{lives} {energy} {coins}");
     }

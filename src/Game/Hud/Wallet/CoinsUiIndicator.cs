@@ -59,7 +59,7 @@ public sealed class CoinsUiIndicator : Counter
             PopupType.TimeIsUp, PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward,
             PopupType.RavudadeLastChance, PopupType.RavudadeRename, PopupType.RavudadeSpeedUpConfirmation,
             PopupType.JigsawBarterCorner, PopupType.ZimodokuLevelFailed, PopupType.ZimoClashLoseStreak,
-            PopupType.ContextualOffer, PopupType.InGameMessages,
+            PopupType.ContextualOffer, PopupType.InGameMessages, PopupType.AdventCalendarBuyout,
         ])
         {
             ShouldStayHidden = () => WaitForLesson,
