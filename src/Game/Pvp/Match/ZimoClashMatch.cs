@@ -60,11 +60,16 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
         }.Save();
     }
 
-    /// <summary>The board has entered: a match that goes on lies there as it was left.</summary>
-    public void Restore()
+    /// <summary>Until the first turn begins the board is only looked at.</summary>
+    public void Prepare()
     {
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         EnableButtons(false);
+    }
+
+    /// <summary>The board has entered: a match that goes on lies there as it was left.</summary>
+    public void Restore()
+    {
         if (IsRejoined) Reload();
     }
 

@@ -82,6 +82,7 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
 
     protected override void AfterStart()
     {
+        match.Prepare();
         tileManager.Begin();
         base.AfterStart();
     }
