@@ -111,6 +111,24 @@ public sealed class DuelRulesTests : EventTest
     }
 
     [Fact]
+    public void The_clock_stands_while_the_others_last_move_is_still_shown()
+    {
+        SitDown();
+        Tree.Set($"{Path}/playerTurnIndex", 1);
+        Tree.Set($"{Path}/turnConfirmed", true);
+        Host.Run(4);
+        float left = Match.TimeLeft;
+        Tree.Set($"{Path}/players/1/solvedTiles", JToken.FromObject(Cells(0, 1, 8).ToDictionary(
+            cell => $"{cell.x}_{cell.y}", _ => true)));
+        Tree.Set($"{Path}/playerTurnIndex", 0);
+        Host.Run(.5f);
+        Assert.Equal((true, false), (Match.IsMyTurn, DuelFinger.CanPlay));
+        Assert.InRange(Match.TimeLeft, left - 1, left);
+        Assert.True(Host.RunUntil(() => DuelFinger.CanPlay));
+        Assert.InRange(Match.TimeLeft, 14, 15);
+    }
+
+    [Fact]
     public void What_makes_no_sense_is_passed_over()
     {
         SitDown();

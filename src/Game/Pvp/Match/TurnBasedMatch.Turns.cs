@@ -52,10 +52,14 @@ public abstract partial class TurnBasedMatch
     private void BeginTurn(int turn)
     {
         if (MatchData.playerTurnIndex != -1) IsFirstMove = false;
-        (MatchData.playerTurnIndex, turnEnd, isEnding, TimeLeft) = (turn, Never, false, TimeForTurn);
+        (MatchData.playerTurnIndex, turnEnd, isEnding) = (turn, Never, false);
         if (!IsFirstMove) moves[turn] = 0;
-        if (IsMyTurn) turnGiven = Never;
-        else OnOtherPlayerTurnStart();
+        if (IsMyTurn) turnGiven = Never;                // the clock stands while the last turn is still being shown
+        else
+        {
+            TimeLeft = TimeForTurn;
+            OnOtherPlayerTurnStart();
+        }
         WatchTurn();
     }
 

@@ -86,7 +86,8 @@ public sealed class DuelShow : Node
 
     protected override void Update(float delta)
     {
-        if (match.IsMatchInProgress) table.Clock.Show(match.TimeLeft, Seconds);
+        if (match is { IsMatchInProgress: true, MatchData.playerTurnIndex: >= 0 })
+            table.Clock.Show(match.TimeLeft, Seconds);
     }
 
     private Vector2 PlaceOf(Earned points) => points.Cell is { } cell ? view.OnScreen(cell)
