@@ -126,8 +126,7 @@ public sealed class DuelWithHouseTests : EventTest
         SitDown();
         int coins = Coins;
         Pass(TimeSpan.FromHours(101));
-        RealtimeDatabaseController.Instance.Tree.Set(
-            $"zimo_clash_matches/{Data.currentMatchId}/players/{1 - Match.MyIndex}/isInMatch", false);
+        Leave();
         var end = Popup<ZimoClashEndLevelPopup>();
         Host.Run(2);
         Host.Tap(end.Find<DuelPrizes>()!.Children[0]);
@@ -135,6 +134,28 @@ public sealed class DuelWithHouseTests : EventTest
         SeeTowers();
         Assert.Equal(coins + 5 * 50 + 100, Coins);
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void When_the_other_one_leaves_neither_a_booster_nor_a_popup_stays_open(bool hasBooster)
+    {
+        Begin();
+        SitDown();
+        Assert.True(Host.RunUntil(() => DuelFinger.CanPlay, 60));
+        Wallet.Set(Consumable.BoosterRocket, 1);
+        if (hasBooster) Host.Tap(GameCanvasManager.Current!.BoosterMenuUi.GetBoosterButton(Consumable.BoosterRocket)!);
+        else PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashGamePause);
+        Host.Run(.5f);
+        Assert.Equal(hasBooster, Game.boosterActive == Consumable.BoosterRocket);
+        Leave();
+        Popup<ZimoClashEndLevelPopup>();
+        Assert.Equal((Consumable.None, false),
+            (Game.boosterActive, PopupManager.Instance.IsPopupOpened(PopupType.ZimoClashGamePause)));
+    }
+
+    private static void Leave() => RealtimeDatabaseController.Instance.Tree.Set(
+        $"zimo_clash_matches/{Data.currentMatchId}/players/{1 - Match.MyIndex}/isInMatch", false);
 
     [Fact]
     public void Who_is_cut_off_in_the_middle_finds_the_other_one_at_the_table()

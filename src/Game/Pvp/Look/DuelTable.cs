@@ -95,8 +95,7 @@ public sealed class DuelTable : Node
     /// <summary>Now it is that one's turn, with so many moves. The other mat goes pale.</summary>
     public void Begin(DuelSide side, int moves)
     {
-        mats[side].Moves = moves;
-        foreach (var (owner, mat) in mats) mat.IsOn = owner == side;
+        foreach (var (owner, mat) in mats) (mat.IsOn, mat.Moves) = owner == side ? (true, moves) : (false, 0);
         Clock.Side = side;
         flag.Say(side, mats[side].Called);
         Watch();

@@ -60,8 +60,17 @@ public sealed partial class ZimoClashMatch
     public void End(Action recordLevel)
     {
         isOver = true;
+        CloseWhatIsOpen();
         ExitMatch(true);
         Start(ExitMatchFlow(recordLevel));
+    }
+
+    /// <summary>The other one may have ended it at any moment: with a booster in hand, a menu or a popup.</summary>
+    private void CloseWhatIsOpen()
+    {
+        PutHandsOff();
+        App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();
+        PopupManager.Instance.CloseAllPopups();
     }
 
     private Steps ExitMatchFlow(Action recordLevel)
@@ -72,8 +81,7 @@ public sealed partial class ZimoClashMatch
         {
             Record(recordLevel);
         }
-        yield return Wait.Seconds(Looking);
-        App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();
+        using (Own(new Haste())) yield return Wait.Seconds(Looking);
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashEndLevel);
     }
 
