@@ -3,6 +3,9 @@ namespace Zimoweave;
 // What the other one does. It is shown one thing after the other, and the player's turn waits for it.
 public sealed partial class ZimoClashMatch
 {
+    /// <summary>So long one sees that they have erred, before the player's turn begins.</summary>
+    private const float Sorry = .7f;
+
     private readonly Queue<Steps> acts = [];
     private Routine? showing;
     /// <summary>What the other one's booster adds to the next points.</summary>
@@ -91,10 +94,11 @@ public sealed partial class ZimoClashMatch
 
     private Steps Pay(int score, int movesLeft)
     {
+        int earned = score - OpponentScore - bonus.Points;
         MovesLeft.Raise(DuelSide.Rival, movesLeft);
-        Paid.Raise(DuelSide.Rival, new(score - OpponentScore - bonus.Points, score - bonus.Points, lastSolvedTile));
+        Paid.Raise(DuelSide.Rival, new(earned, score - bonus.Points, lastSolvedTile));
         if (bonus.Points > 0) Paid.Raise(DuelSide.Rival, new(bonus.Points, score, Booster: bonus.Booster));
         (OpponentScore, lastSolvedTile, bonus) = (score, null, default);
-        yield break;
+        if (earned < 0) yield return Wait.Seconds(Sorry);
     }
 }
