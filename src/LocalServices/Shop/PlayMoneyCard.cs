@@ -4,9 +4,10 @@ namespace Zimoweave.LocalServices;
 public sealed class PlayMoneyCard : ScreenCover
 {
     private readonly Action refuse;
+    private readonly PopupCard card;
 
     /// <param name="answer">Hears once whether the player pays.</param>
-    public PlayMoneyCard(StoreProduct product, int purse, Action<bool> answer)
+    public PlayMoneyCard(StoreProduct product, int purse, Action<bool> answer) : base(darkens: false)
     {
         Lift = Layers.Transition;
         bool isEnough = purse >= product.localizedPrice;
@@ -18,7 +19,7 @@ public sealed class PlayMoneyCard : ScreenCover
         refuse = () => Answer(false);
         string title = coins == 0 ? product.localizedTitle
             : Text.Shop("coins_number", ("NUMBER", Numbers.Written(coins)));
-        Add(new PopupCard(title, closes: false)
+        Add(card = new PopupCard(title, closes: false)
         {
             Ribbon = { Tone = Tone.Green },
             Children =
@@ -54,5 +55,9 @@ public sealed class PlayMoneyCard : ScreenCover
 
     /// <summary>The back key says what the button says that pays nothing.</summary>
     protected override void OnEnter() => Listen(App.Current.Input.BackKey, _ => refuse());
-    protected override void OnShow() => this.FadeIn(.2f);
+    protected override void OnShow()
+    {
+        this.FadeIn(.1f);
+        card.Tween(.25f, t => card.Scale = .8f + .2f * t, Ease.Settle);
+    }
 }

@@ -11,7 +11,7 @@ public sealed partial class ZimoSceneManager
     /// <param name="giveUp">What a player does who has waited long enough.</param>
     public void PopBlockLoader(bool on, Action? giveUp = null)
     {
-        blockerObject?.Remove();
+        blockerObject?.Leave();
         blockerObject = on ? App.Current.Root.Add(new LoadingBlocker(giveUp)) : null;
         InputBlockerController.BlockInput(on, "purchase_blocker");
     }
@@ -36,22 +36,42 @@ public sealed partial class ZimoSceneManager
     /// <summary>A heart weaves itself until the answer is there.</summary>
     private sealed class LoadingBlocker : ScreenCover
     {
-        private const float LongWait = 15;
+        private const float LongWait = 15, ShortWait = .5f;
 
         private readonly Node wayOut = new() { Width = Length.Fill, Height = 170 };
         private readonly Action? giveUp;
+        /// <summary>Only when it takes a moment, and not while the store's own card comes.</summary>
+        private readonly Node shown;
 
         public LoadingBlocker(Action? giveUp)
         {
             (this.giveUp, Lift) = (giveUp, Layers.Transition - 1);
             var says = new Label(Text.Misc("one_moment")) { FontSize = 56, Color = Palette.Paper };
-            Add(new Node { Layout = Layout.Column(40), Children = [new HeartOfCells(), says, wayOut] });
+            Add(shown = new Node
+            {
+                Layout = Layout.Column(40), Opacity = 0, Children = [new HeartOfCells(), says, wayOut],
+            });
         }
 
         protected override void OnShow()
         {
             this.FadeIn(.2f);
+            shown.FadeIn(.2f, after: ShortWait);
             if (giveUp != null) Start(OfferWayOut());
+        }
+
+        /// <summary>What lies beneath hears touches at once, and its light comes back softly.</summary>
+        public void Leave()
+        {
+            (Touchable, shown.Active) = (false, false);
+            Start(Fade());
+        }
+
+        private Steps Fade()
+        {
+            float from = Opacity;
+            yield return Tween(.15f, t => Opacity = from * (1 - t));
+            Remove();
         }
 
         private Steps OfferWayOut()
