@@ -13,5 +13,11 @@ public sealed class Purse : Box
         Children = [new Icon("purse", 74), money];
     }
 
-    public void Show(string? funds) => (Active, money.Text) = (funds != null, funds ?? "");
+    /// <summary>Where it comes energy stood a moment ago.</summary>
+    public void Show(string? funds)
+    {
+        bool isNew = !Active && funds != null;
+        (Active, money.Text) = (funds != null, funds ?? "");
+        if (isNew) this.FadeIn(after: .1f);
+    }
 }
