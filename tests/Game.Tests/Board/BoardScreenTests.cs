@@ -6,10 +6,12 @@ public class BoardScreenTests : GameTest
     private static TileManager Board => Game.tileManager!;
     private BoardView View => App.Root.Find<BoardView>()!;
 
-    private void Open(params string[] rows)
+    private void Open(params string[] rows) => Open(RobotHand.Level(3, rows));
+
+    private void Open(LevelModel level)
     {
         Game.StartLevel(0);
-        Game.LevelModel = RobotHand.Level(3, rows);
+        Game.LevelModel = level;
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Assert.False(ZimoSceneManager.Instance.SceneChangeInProgress);
@@ -391,5 +393,19 @@ public class BoardScreenTests : GameTest
         Drag(new(1, 0), new(1, 1));
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.PlayNextLevel)));
         Assert.Equal(1, Game.currentLevel);
+    }
+
+    [Fact]
+    public void Where_a_boss_has_fallen_the_next_one_stands_upright()
+    {
+        var level = RobotHand.Level(3, "##", "##");
+        level.bosses = [new() { bossType = BossType.HedgeBoss }, new() { bossType = BossType.IceBoss }];
+        Open(level);
+        Host.Run(1);
+        Board[new(0, 0)].SolveDefaultState();
+        Board[new(0, 1)].SolveDefaultState();
+        Assert.True(Host.RunUntil(() => Board is { bossesKilled: 1, theBoss.isDead: false }));
+        Host.Run(1);
+        Assert.Equal(0, App.Root.Find<BossView>()!.Turn);
     }
 }

@@ -66,8 +66,9 @@ public sealed class BossView : Node
         if (boss is IceBoss ice && DebugLogger.IsDebugActive) testers = Up<SceneGame>()?.Add(ice.SetDebugButtons());
         if (boss == null) return;
         var look = looks[boss.BossType];
-        (body.Picture, face.Whose, paws.Colour, Scale, Opacity) = (look.Body, boss.BossType, look.Paws, 0, 1);
-        grown = Room;
+        (body.Picture, face.Whose, paws.Colour) = (look.Body, boss.BossType, look.Paws);
+        (Scale, Opacity, Turn, grown) = (0, 1, 0, Room);        // the one before has fallen
+        face.Show(Mood.Watching);
         Listen(boss.Popped, () =>
         {
             ShowLives(look.Life);
