@@ -145,7 +145,7 @@ public sealed class BossView : Node
 
     private Steps Throw(string icon, Vector2 target)
     {
-        var shot = App.Current.Root.Add(new Icon(icon, 90)
+        var shot = Up<SceneGame>()!.Add(new Icon(icon, 90)              // below the menu, and it goes with the level
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = body.Center, Touchable = false,
         });
