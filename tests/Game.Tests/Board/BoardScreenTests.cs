@@ -408,4 +408,19 @@ public class BoardScreenTests : GameTest
         Host.Run(1);
         Assert.Equal(0, App.Root.Find<BossView>()!.Turn);
     }
+
+    /// <summary>A booster is put away when its last cell has long been solved: the strips hear of that, too.</summary>
+    [Fact]
+    public void The_numbers_give_way_to_the_picture_that_rockets_have_found()
+    {
+        var level = RobotHand.Level(3, "##", "..");
+        level.levelImage = new SkiaSharp.SKColor[2, 2];
+        Open(level);
+        Player.Currencies.Increase(Consumable.BoosterRocket, 1, "test", "test");
+        Board.ActivateBooster(Consumable.BoosterRocket);
+        Board.UseRocketBooster();
+        Assert.True(Host.RunUntil(() => Game.gameEndInProgress));
+        Host.Run(1);
+        Assert.All(View.Children.OfType<ClueView>(), clue => Assert.Equal(0, clue.Opacity));
+    }
 }

@@ -34,6 +34,7 @@ public class NonStopTests : GameTest
         SolveRows(4, 7);
         Host.Run(2);
         Assert.Equal(40, Game.endlessScore);
+        Assert.All(App.Root.All<ClueView>(), clue => Assert.Equal(1, clue.Opacity));        // pale while lines leave
         int[] from = [-1, 0, 1, 2, 3, 5, 6, 8, 9, -1];
         for (int x = 0; x < 10; x++)
             if (from[x] >= 0) Assert.Equal(before[from[x]], Row(x));

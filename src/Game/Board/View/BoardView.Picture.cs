@@ -13,7 +13,7 @@ public sealed partial class BoardView
     private Steps Bloom(Vector2Int from)
     {
         if (PictureAt(default) == null) yield break;
-        foreach (var clue in clues) clue.FadeOut(.3f);
+        foreach (var clue in clues) clue.GiveWay();
         yield return Wait.Seconds(.15f);
         if (Parent is Camera camera) ComeCloser(camera, GridArea);
         if (board.StockPicture is { } stock) Start(TurnReal(stock, after: .5f));

@@ -12,7 +12,7 @@ public sealed class ClueView : Node
     private readonly Dictionary<PairsCover, PairsCoverView> covers = [];
     private readonly int size;
     private readonly bool hasOwnColour = Game.Mode.HasOwnStrips;
-    private bool isLit;
+    private bool isLit, gaveWay;
     private float light;
 
     /// <summary>How long the strips of a board have to be for the fullest line.</summary>
@@ -58,8 +58,16 @@ public sealed class ClueView : Node
     private void Follow()
     {
         Repaint();
+        if (gaveWay) return;
         float from = Opacity, to = strip.IsShowing ? 1 : 0;
         if (from != to) Tween(.3f, t => Opacity = from + (to - from) * t);
+    }
+
+    /// <summary>The picture needs its place: it goes for good, whatever its line still hears.</summary>
+    internal void GiveWay()
+    {
+        gaveWay = true;
+        this.FadeOut(.3f);
     }
 
     public bool BelongsTo(Vector2Int cell) => strip.MyIndex == (strip.IsRow ? cell.x : cell.y);
