@@ -423,4 +423,22 @@ public class BoardScreenTests : GameTest
         Host.Run(1);
         Assert.All(View.Children.OfType<ClueView>(), clue => Assert.Equal(0, clue.Opacity));
     }
+
+    /// <summary>When a level's time is up, one may come.</summary>
+    [Fact]
+    public void A_booster_in_the_hand_shines_above_the_dark_but_not_above_a_popup()
+    {
+        Player.Levels.currentLevel = 99;
+        Open("##", "..");
+        Player.Currencies.Increase(Consumable.BoosterRocket, 1, "test", "test");
+        var button = App.Root.Find<BoosterButton>(nameof(Consumable.BoosterRocket))!;
+        Host.Tap(button);
+        Assert.Equal(Layers.Counter, button.Lift);
+        PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+        Host.Run(1);
+        Assert.Equal(0, button.Lift);
+        PopupManager.Instance.ClosePopupByType(PopupType.GamePause);
+        Host.Run(1);
+        Assert.Equal(Layers.Counter, button.Lift);
+    }
 }

@@ -5,6 +5,7 @@ public sealed class BoosterButton : RoundButton
 {
     private readonly Consumable boosterType;
     private readonly Color shade;
+    private bool isHeld;
     private readonly Badge amount = new("") { Anchor = new(.86f, .86f), Pivot = Place.Center };
 
     private readonly Badge free = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
@@ -45,7 +46,11 @@ public sealed class BoosterButton : RoundButton
         _ => ConfigVariables.OnboardingRollerUnlock,
     };
 
-    protected override void OnEnter() => RefreshAmount();
+    protected override void OnEnter()
+    {
+        RefreshAmount();
+        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => { if (isHeld) LiftFromDark(); });
+    }
 
     public void RefreshAmount()
     {
@@ -70,10 +75,15 @@ public sealed class BoosterButton : RoundButton
     /// <summary>In the player's hand: larger, and it glows above the dark.</summary>
     public void Select(bool on)
     {
+        isHeld = on;
         (Shadow, ShadowDrop, ShadowColor) = on ? (90, 0, Palette.Sun) : (16, -1, shade);
         Repaint();
         float from = Scale, to = on ? 1.15f : 1;
         Tween(.25f, t => Scale = from + (to - from) * t, Ease.Settle);
-        Lift = on ? Layers.Counter : 0;
+        LiftFromDark();
     }
+
+    /// <summary>Not over a popup that comes meanwhile: when a level's time is up, one does.</summary>
+    private void LiftFromDark() =>
+        Lift = isHeld && !PopupManager.Instance.IsAnyPopupOpened() ? Layers.Counter : 0;
 }

@@ -71,7 +71,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
             bar = new LevelBar(tileManager, BoardView,
                 tools.pauseMenuButton = new RoundButton("gear", options.Toggle, 96) { Name = "pause" }),
             new BoosterShow(BoardView),
-            focus = new BoosterFocus(card),
+            focus = new BoosterFocus(card) { Order = 1 },               // above a timed level's box, too
             options,
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false, Order = 2 },
             skip = new Node                             // as wide as the bar: touches beside the button fall through
