@@ -40,19 +40,25 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
         Flights.Instance.Spend(Consumable.Coin, buyButton, Leave);
     }
 
-    /// <summary>What was bought flies to its button, and then the popup goes.</summary>
+    /// <summary>What was bought draws together and flies to its button, and then the popup goes.</summary>
     private void Leave()
     {
         var (block, haste) = (BlockInput("a booster flies"), Own(new Haste()));
         var button = App.Current.Root.Find<BoosterButton>(Param.booster.ToString());
-        boosterImage.Opacity = buyButton.Opacity = 0;
-        Flights.Instance.Send(Param.booster, boosterImage, button, () =>
+        buyButton.Opacity = 0;
+        boosterImage.Tween(.14f, t =>
         {
-            block.End();
-            haste.End();
-            BoosterMenuUi.RefreshBoosterUi.Raise(Param.booster);
-            Close();
-        });
+            boosterImage.Scale = 1 - .8f * t;
+            if (t < 1) return;
+            boosterImage.Opacity = 0;
+            Flights.Instance.Send(Param.booster, boosterImage, button, () =>
+            {
+                block.End();
+                haste.End();
+                BoosterMenuUi.RefreshBoosterUi.Raise(Param.booster);
+                Close();
+            });
+        }, Ease.In);
     }
 }
 
