@@ -441,4 +441,17 @@ public class BoardScreenTests : GameTest
         Host.Run(1);
         Assert.Equal(Layers.Counter, button.Lift);
     }
+
+    [Fact]
+    public void Praise_that_a_mistake_has_ended_does_not_come_back()
+    {
+        Open("##.", ".#.", ".#.");
+        Drag(new(2, 0), new(2, 1));
+        Host.Run(.3f);
+        var praise = App.Root.Find<TextCurveShape>()!;
+        Assert.Equal(1, praise.Opacity);
+        Drag(new Vector2Int(0, 2));
+        Host.Run(.2f);
+        for (; praise.InTree; Host.Step()) Assert.Equal(0, praise.Opacity);
+    }
 }

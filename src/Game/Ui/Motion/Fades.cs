@@ -7,8 +7,12 @@ public static class Fades
 
     public static Tween FadeIn(this Node node, float seconds = Usual, float after = 0) =>
         node.Tween(seconds, t => node.Opacity = t, delay: after);
-    public static Tween FadeOut(this Node node, float seconds = Usual) =>
-        node.Tween(seconds, t => node.Opacity = 1 - t);
+    /// <summary>From as it is seen now: what has gone already doesn't come back for it.</summary>
+    public static Tween FadeOut(this Node node, float seconds = Usual)
+    {
+        float from = node.Opacity;
+        return node.Tween(seconds, t => node.Opacity = from * (1 - t));
+    }
 
     /// <summary>From as it is seen now.</summary>
     public static void FadeTo(this Node node, float to, float seconds = Usual)
