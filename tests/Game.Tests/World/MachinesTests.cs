@@ -264,6 +264,26 @@ public sealed class MachinesTests : IDisposable
         }
     }
 
+    /// <summary>The row was missed on both machines, and is at its first day again.</summary>
+    [Theory, InlineData(1), InlineData(5)]
+    public void A_day_has_one_prize_though_both_machines_began_anew(int daysApart)
+    {
+        PlayApart(before: () => Claim(20), offline: () => Claim(0), elsewhere: () => Claim(daysApart), then: () =>
+        {
+            Player.DailyPrize.Init();
+            Assert.False(Player.DailyPrize.currentPrizeAvailable);
+        });
+
+        void Claim(int daysAgo)
+        {
+            var prize = Player.DailyPrize;
+            (prize.streak, prize.currentPrizeAvailable, prize.LastClaimedDate) =
+                (1, false, all.Now.Date.AddDays(-daysAgo));
+            prize.Save();
+            WebServiceController.Instance.Changed(prize);
+        }
+    }
+
     /// <summary>The rest of a run's jello goes on both machines, but only once.</summary>
     [Fact]
     public void Jello_of_a_new_run_stays_though_the_last_one_ended_without_a_line()

@@ -82,6 +82,8 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     }
 
     internal override long Reached => streak;
+    /// <summary>Who begins anew comes to the same days again.</summary>
+    internal override string Stand => $"{base.Stand} {LastClaimedDate.Ticks} {currentPrizeAvailable}";
 
     /// <summary>The longer row goes on, unless it ended before the other one began.</summary>
     internal override bool Outlasts(SaveData theirs, string? told)
@@ -98,8 +100,8 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     {
         var row = (DailyPrizeSave)other;
         if (!GoesOnWith(row)) return;
-        if (currentPrizeAvailable && !row.currentPrizeAvailable
-            && (row.streak == streak || row.LastClaimedDate > LastClaimedDate))
+        if (!row.currentPrizeAvailable
+            && (row.LastClaimedDate > LastClaimedDate || currentPrizeAvailable && row.streak == streak))
             (currentPrizeAvailable, LastClaimedDate) = (false, row.LastClaimedDate);
         if (row.streak == streak) availableSpecialDay = Math.Min(availableSpecialDay, row.availableSpecialDay);
     }
