@@ -475,16 +475,7 @@ public sealed class MachinesTests : IDisposable
     [Theory, InlineData(true), InlineData(false)]
     public void A_place_is_paid_once_also_to_who_comes_back_before_the_news(bool isPaidElsewhere)
     {
-        all.Now = new(2026, 5, 19, 19, 0, 0, DateTimeKind.Utc);
-        var one = Play(level: 61, coins: 300);
-        (Player.Settings.onboardingCompleted, Player.Settings.installTimestamp) = (true, all.Now.AddDays(-20).Ticks);
-        Player.Settings.Save();
-        WebServiceController.Instance.Request(WebServiceController.Instance.GetLiveEvents());
-        all.Run(1);
-        Harvest.Check();
-        Harvest.PlayerData.score = 5000;
-        Harvest.PlayerData.Save();
-        all.Run(1);
+        var one = PlayHarvest();
         var other = all.Add(Player.UniqueID!).Start();
         one.Turn().Host.App.SetFocus(false);
         int begin = Coins;
@@ -514,6 +505,46 @@ public sealed class MachinesTests : IDisposable
         one.Turn();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         one.Rest();
+        one.Turn();
+        Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
+    }
+
+    /// <summary>The player has the first place.</summary>
+    private Machine PlayHarvest()
+    {
+        all.Now = new(2026, 5, 19, 19, 0, 0, DateTimeKind.Utc);
+        var one = Play(level: 61, coins: 300);
+        (Player.Settings.onboardingCompleted, Player.Settings.installTimestamp) = (true, all.Now.AddDays(-20).Ticks);
+        Player.Settings.Save();
+        WebServiceController.Instance.Request(WebServiceController.Instance.GetLiveEvents());
+        all.Run(1);
+        Harvest.Check();
+        Harvest.PlayerData.score = 5000;
+        Harvest.PlayerData.Save();
+        all.Run(1);
+        return one;
+    }
+
+    [Fact]
+    public void A_board_that_was_left_open_pays_nobody_when_its_time_is_up()
+    {
+        var one = PlayHarvest();
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
+        all.Run(5);
+        one.Here.Host.App.SetFocus(false);
+        int begin = Coins;
+        all.Now = all.Now.AddHours(24);
+        all.Run(15);
+        _ = one.Here;
+        Assert.Equal(begin, Coins);
+        other.Turn();
+        Harvest.Check();
+        Harvest.Finish();
+        all.Run(2);
+        one.Here.Host.App.SetFocus(true);
+        all.Run(8);
         one.Turn();
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
