@@ -424,11 +424,14 @@ public sealed class JigsawTests : EventTest
         Begin();
         Has([1], [2]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        Host.Tap(table.All<Button>().First(button => button.Name == "aboutDuplicates"));
+        Assert.NotNull(App.Root.Find<Bubble>());
         foreach (int asked in (int[])[1, 0, 1])
         {
             Host.Press(Key.Escape);
             Host.Run(.5f);
             Assert.Equal(asked, table.All<PuzzleConfirmPopup>().Count());
+            Assert.Null(App.Root.Find<Bubble>());                       // what was explained beneath is hushed
         }
     }
 

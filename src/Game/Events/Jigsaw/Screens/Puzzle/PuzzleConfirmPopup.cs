@@ -36,6 +36,8 @@ public sealed class PuzzleConfirmPopup : Node
 
     protected override void OnShow()
     {
+        ToolTipBubble.Dismiss();                            // they told of something beneath
+        SpeechBubbleManager.ForceHideBubble();
         var card = Children[1];
         Tween(.2f, t => Opacity = t);
         card.Tween(.3f, t => card.Scale = .7f + .3f * t, Ease.Settle);
