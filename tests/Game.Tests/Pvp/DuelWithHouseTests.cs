@@ -234,6 +234,8 @@ public sealed class DuelWithHouseTests : EventTest
         int told = 0;
         Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => told += sent is ClashLevelPlayed ? 1 : 0);
         SitDown();
+        List<Vector2Int?> paidFrom = [];
+        Match.Listen(Match.Paid, (_, earned) => paidFrom.Add(earned.Cell));
         var robot = App.One<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => Match.MatchResult != MatchResult.None, 60));
@@ -242,6 +244,7 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.True(Player.Tutorials.IsTutorialFinished(TutorialType.ZimoClash));
         Tap<ZimoClashEndLevelPopup>("continue");
         SeeTowers();
+        Assert.Equal(paidFrom.Count, paidFrom.OfType<Vector2Int>().Distinct().Count());     // each from its own cell
         Assert.Equal((0, 1), (Data.passedOppenents.Count, told));
     }
 }

@@ -20,10 +20,10 @@ public sealed partial class ZimoClashMatch
 
     internal void PlayTutorial(Vector2Int cell, bool correct) => Show(Touch(cell, correct));
 
-    internal void Earn(DuelSide side, int points)
+    internal void Earn(DuelSide side, int points, Vector2Int cell)
     {
         if (side == DuelSide.Mine) MyScore += points;
         else OpponentScore = Opponent.score += points;
-        Paid.Raise(side, new(points, side == DuelSide.Mine ? MyScore : OpponentScore, lastSolvedTile));
+        Paid.Raise(side, new(points, side == DuelSide.Mine ? MyScore : OpponentScore, cell));
     }
 }

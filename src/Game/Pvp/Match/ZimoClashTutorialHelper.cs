@@ -15,6 +15,8 @@ public sealed class ZimoClashTutorialHelper : Owner
     private readonly ZimoClashMatch match;
     private readonly TileManager board;
     private int points, moves;
+    /// <summary>The points of a move spring from its last cell.</summary>
+    private Vector2Int last;
     private Routine? paying;
 
     private static int Step => Player.Tutorials.GetCurrentIngameTutorial()?.GetCurrentStep() ?? 0;
@@ -84,6 +86,7 @@ public sealed class ZimoClashTutorialHelper : Owner
     private void OnTileSolved(Vector2Int cell)
     {
         if (board[cell].IsAutoSolved) return;
+        last = cell;
         Earn(board[cell].State == TileState.Correct ? ZimoClashMatch.POINTS_PER_CORRECT_TILE
             : ZimoClashMatch.POINTS_PER_MISTAKE);
     }
@@ -98,7 +101,7 @@ public sealed class ZimoClashTutorialHelper : Owner
     private Steps PayLater(DuelSide side)
     {
         yield return Wait.RealSeconds(MoveEnds);
-        match.Earn(side, points);
+        match.Earn(side, points, last);
         points = 0;
     }
 }
