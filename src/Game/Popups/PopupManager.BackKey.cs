@@ -43,6 +43,7 @@ public sealed partial class PopupManager
             Game.tileManager?.ActivateBooster(Consumable.None);
         else if (!Game.IsEndlessMode && GameCanvasManager.Current?.skipTutButton is { Shown: true, OnTap: { } skip })
             skip();
-        else ShowPopupLater(Game.Mode.Pause);
+        else if (!Game.IsTutorial || Player.Tutorials.Showing != null)      // else it is over, and leads on
+            ShowPopupLater(Game.Mode.Pause);
     }
 }

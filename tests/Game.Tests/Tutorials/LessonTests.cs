@@ -52,6 +52,8 @@ public class LessonTests : LessonTest
         FollowTheHand();
         Ends(TutorialType.Intro);
         Assert.Equal((true, 100, 0), (seen, board.PercentOfTableSolved(), Game.levelStats.mistakesMade));
+        Host.Press(Key.Escape);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());         // it leads on: there is nothing to pause
     }
 
     /// <summary>As when a season begins in the middle of a level.</summary>
