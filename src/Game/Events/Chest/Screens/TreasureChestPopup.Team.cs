@@ -93,7 +93,7 @@ public sealed partial class TreasureChestPopup
         }
     }
 
-    private static Steps Fly(AvatarTreasureScoreUI from, Node to, int points)
+    private Steps Fly(AvatarTreasureScoreUI from, Node to, int points)
     {
         var flyer = App.Current.Root.Add(new Box
         {
@@ -101,12 +101,12 @@ public sealed partial class TreasureChestPopup
             Fill = from.Colour, Shadow = 16, Lift = Layers.Flight, Touchable = false,
             Children = [new Label($"+{points}") { FontSize = 52, Weight = 800, Color = Palette.Paper }],
         });
+        using var flies = Lease("points for the chest", flyer.Remove);
         var flight = new ItemLerper3(flyer)
         {
             endPosition = to, transitionTime = .55f, yOffsetMultiplier = 160, endScale = .5f,
         };
         flight.StartLerping();
         yield return Wait.Until(() => !flight.Lerping);
-        flyer.Remove();
     }
 }
