@@ -39,7 +39,7 @@ public sealed partial class PopupManager
         get
         {
             var root = App.Current.Root;
-            var front = root.Children.OfType<ScreenCover>().LastOrDefault() ?? popupStack.Front ?? root;
+            var front = root.Children.LastOrDefault(one => one is ScreenCover or FilmTheatre) ?? popupStack.Front ?? root;
             ZimoButton[] main = [.. front.All<ZimoButton>().Where(button => button.LeadsOn && CanBeTapped(button))];
             if (main.Length > 0) return main.Any(Costs) ? null : main[0];
             return root.All<SpotlightImage>().FirstOrDefault(CanBeTapped)

@@ -124,6 +124,11 @@ public sealed class AdRoadTests : AdTest
         Assert.True(AudioManager.Instance.IsMusicPaused);
         Host.Run(.2f);
         Host.Press(Key.Escape);                                 // the way out is there from the first moment
+        Host.Run(1);
+        Host.Press(Key.Enter);                                  // stays
+        Host.Run(1);
+        Assert.Null(App.Root.Find<LeaveCard>());
+        Host.Press(Key.Escape);
         Host.Run(3);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.NoEnergy));
         Host.Tap(Button("go")!);
