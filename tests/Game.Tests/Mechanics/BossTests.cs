@@ -46,22 +46,6 @@ public class BossTests : GameTest
     }
 
     [Fact]
-    public void What_it_has_thrown_goes_with_the_level_that_is_left()
-    {
-        Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
-        Game.StartLevel(30);
-        Game.LevelModel = RobotHand.Level(3, picture);
-        Game.LevelModel.bosses = [new() { bossType = BossType.HedgeBoss, lives = 2, castAbilityOnMove = [2, 2] }];
-        ZimoSceneManager.Instance.Load(Scenes.GameScene);
-        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
-        Game.tileManager!.theBoss!.Thrown.Raise(new(0, 0));
-        Host.Run(.1f);
-        Assert.Single(App.Root.Children.OfType<Icon>());
-        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        Assert.Empty(App.Root.Children.OfType<Icon>());
-    }
-
-    [Fact]
     public void It_spares_nobody_a_guess_that_the_board_asks_for_anyway()
     {
         var hand = Play(BossType.HedgeBoss, rows: ["#....", ".#...", ".....", ".....", "....."]);

@@ -150,12 +150,12 @@ public sealed class BossView : Node
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = body.Center, Touchable = false,
         });
         Vector2 way = target - body.Center;
-        using var flies = Lease("a boss's shot", shot.Remove);
         yield return shot.Tween(BossBase.FlightTime, t =>
         {
             shot.Shift = way * t - new Vector2(0, 160 * MathF.Sin(t * MathF.PI));
             shot.Turn = 6 * t;
         }, Ease.Linear);
+        shot.Remove();
     }
 
     protected override bool IsCalm => true;
