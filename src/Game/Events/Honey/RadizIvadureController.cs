@@ -31,6 +31,7 @@ public sealed class RadizIvadureController
     protected override List<RankRewards>? Prizes => EventData?.PlayerRewards;
     protected override string RewardId(RankRewards prize) => $"radizivadure_{prize.RequiredRank}";
     protected override string ReasonOf(int rank) => "reward_radiz_ivadure";
+    protected override bool BeginsQuietly => true;
     protected override (string Type, int Amount, int Tier) Sink =>
         ("boosters", PlayerData.boostersSpent, PlayerData.milestonesReached);
 
@@ -55,16 +56,11 @@ public sealed class RadizIvadureController
 
     public override void OpenOnMap() => OpenOnMap(PopupNow);
 
-    /// <summary>The introduction waits for its turn. Meanwhile a level may have shown all, and brought jars.</summary>
     protected override void ShowPopups()
     {
         if (State == EventState.Ending && Score < 1) Show(FirstPopup);
-        else if (IsInProgress && Score < 1) Queue.AddToActivePopup(FirstPopup, () => IsPopupDue && Score < 1);
-        else
-        {
-            SetSeen();
-            base.ShowPopups();
-        }
+        else if (IsInProgress && !PlayerData.justActivated && Score < 1) Want(FirstPopup);
+        else base.ShowPopups();
     }
 
     internal override void ShowAfterLevel()

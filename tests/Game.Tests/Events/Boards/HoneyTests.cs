@@ -159,11 +159,6 @@ public sealed class HoneyTests : EventTest
             return PopupManager.Instance.GetCurrentPopupType();
         }
 
-        foreach (int jars in new[] { 1, 0 })                    // the introduction waits for its turn
-        {
-            Event.PlayerData.score = jars;
-            Assert.Equal(jars == 0, PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("radiz_ivadure_start")!));
-        }
         Assert.Equal(PopupType.RadizIvadureStart, Opened());
         Event.OpenOnMap();                                      // from the popup of a level that brought none
         Event.ShowAfterLevel();
