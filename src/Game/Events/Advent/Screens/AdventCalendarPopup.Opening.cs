@@ -76,6 +76,7 @@ public sealed partial class AdventCalendarPopup
     {
         using (Own(new Haste()))
         {
+            ShowRest(false, .2f);
             AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
             Tween? last = null;
             foreach (int door in doors.Except(slots.Keys))
@@ -87,6 +88,7 @@ public sealed partial class AdventCalendarPopup
             yield return last;
         }
         Refresh();
+        ShowRest(true, .3f);
         yield return Start(ShowBought());
         yield return Start(GiveFinalPrize());
     }
