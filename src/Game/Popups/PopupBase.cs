@@ -106,7 +106,7 @@ public abstract partial class PopupBase : Node
         }
         bool alreadyGoing = leaving == Leaving.Hidden;
         leaving = way;
-        if (!alreadyGoing) ToolTipBubble.Dismiss();     // it told of something in here
+        if (!alreadyGoing) SpeechBubbleManager.DismissTips();     // it told of something in here
         if (shouldDestroy) CallOnce(ref onCloseCallback);
         if (!alreadyGoing) popuper.DoTransitionOut();
         else if (!popuper.IsTransitioning) Hide();      // it was out of sight already

@@ -44,7 +44,7 @@ public sealed class Tab : ZimoButton
         get;
         set
         {
-            if (value && !field && Shown) ToolTipBubble.Dismiss();      // it told of something on another page
+            if (value && !field && Shown) SpeechBubbleManager.DismissTips();   // they told of another page
             field = value;
             Touchable = !value;
             Fill = value ? Palette.Paper : null;

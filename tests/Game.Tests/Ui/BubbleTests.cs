@@ -34,10 +34,11 @@ public class BubbleTests : GameTest
         foreach (var away in (Action[])[() => Host.Tap(popup.All<Tab>().First(tab => !tab.IsChosen)), popup.Close])
         {
             RewardPeek.Show(popup.Find<Tab>()!, [new(Consumable.Coin, 5)]);
+            SpeechBubbleManager.Say(popup.Find<Tab>()!.Center, "short", 2);
             Host.Run(.5f);
-            Assert.Single(App.Root.All<ToolTipBubble>());
+            Assert.Equal(2, App.Root.All<Bubble>().Count());
             away();
-            Assert.Empty(App.Root.All<ToolTipBubble>());
+            Assert.Empty(App.Root.All<Bubble>());
         }
     }
 

@@ -18,5 +18,13 @@ public static class SpeechBubbleManager
         if (bubble.Message.Length > 0) App.Current.Root.Add(bubble);
     }
 
+    /// <summary>Tips and short words go with what they told of. What was said for longer stays.</summary>
+    public static void DismissTips()
+    {
+        ToolTipBubble.Dismiss();
+        foreach (var said in App.Current.Root.Children.OfType<SpeechBubble>().Where(one => one.Duration > 0).ToArray())
+            said.Remove();
+    }
+
     public static void ForceHideBubble() => forceHideBubble.Raise();
 }
