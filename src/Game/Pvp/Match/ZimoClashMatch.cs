@@ -65,6 +65,8 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     {
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         EnableButtons(false);
+        if (IsTutorial && GameCanvasManager.Current?.BoosterMenuUi is { } boosters)
+            (boosters.Opacity, boosters.Touchable) = (0, false);                // the lesson stands in their place
     }
 
     /// <summary>The board has entered: a match that goes on lies there as it was left.</summary>

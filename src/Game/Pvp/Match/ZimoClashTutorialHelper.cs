@@ -54,8 +54,6 @@ public sealed class ZimoClashTutorialHelper : Owner
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.OnLineSolved, _ => Earn(ZimoClashMatch.POINTS_PER_COMPLETED_ROW_COLUMN));
         Listen(TileManager.moveEnded, () => { if (moves > 0) match.MovesLeft.Raise(DuelSide.Mine, --moves); });
-        if (GameCanvasManager.Current?.BoosterMenuUi is { } boosters)
-            (boosters.Opacity, boosters.Touchable) = (0, false);                // the lesson stands in their place
         Player.Tutorials.RunCurrentIngameTutorial();
         BeginMyTurn(1);
     }
