@@ -38,6 +38,7 @@ public sealed partial class RavudadePopup
     {
         int passed = Data.milestonesPassed;
         var prize = Event.CareFor(care);
+        room.Pet.Mood = PetAct.Glad;                            // whatever else it wants, until the heart has flown
         yield return room.Play(care switch { Care.Feed => PetAct.Eat, Care.Play => PetAct.Play, _ => PetAct.Shower });
         SetupStatusIndicators();
         if (Event.ResetPreviousTotalScore()) yield return Start(GiveHeart(passed));
