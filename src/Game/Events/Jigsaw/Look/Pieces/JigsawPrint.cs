@@ -3,8 +3,11 @@ namespace Zimoweave;
 /// <summary>The picture that was printed last: all boards and pieces are cut out of one print.</summary>
 public sealed class JigsawPrint
 {
-    /// <summary>In units. The table, its packs and all that is told of them do with it.</summary>
-    private const float Usual = 1400;
+    /// <summary>
+    /// In units: ten pieces in a row, as large as they leap out of a pack. The table, and all that is told of it, do
+    /// with less.
+    /// </summary>
+    private const float Usual = 1750;
 
     private readonly object printing = new();
     private Task<SKImage>? print;
