@@ -37,28 +37,23 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
         Player.Currencies.Exchange(Consumable.Coin, pack.Price, Param.booster, pack.Amount,
             Game.Mode.Bill + Param.booster, "buy_booster_in_game_popup");
         AttributionManager.LogCoinSpendOnBooster(pack.Price, Param.booster);
-        Flights.Instance.Spend(Consumable.Coin, buyButton, Leave);
+        Flights.Instance.Spend(Consumable.Coin, buyButton, () => Start(Leave()));
     }
 
     /// <summary>What was bought draws together and flies to its button, and then the popup goes.</summary>
-    private void Leave()
+    private Steps Leave()
     {
-        var (block, haste) = (BlockInput("a booster flies"), Own(new Haste()));
-        var button = App.Current.Root.Find<BoosterButton>(Param.booster.ToString());
-        buyButton.Opacity = 0;
-        boosterImage.Tween(.14f, t =>
+        using (BlockInput("a booster flies"))
+        using (Own(new Haste()))
         {
-            boosterImage.Scale = 1 - .8f * t;
-            if (t < 1) return;
+            buyButton.Opacity = 0;
+            yield return boosterImage.Tween(.14f, t => boosterImage.Scale = 1 - .8f * t, Ease.In);
             boosterImage.Opacity = 0;
-            Flights.Instance.Send(Param.booster, boosterImage, button, () =>
-            {
-                block.End();
-                haste.End();
-                BoosterMenuUi.RefreshBoosterUi.Raise(Param.booster);
-                Close();
-            });
-        }, Ease.In);
+            if (App.Current.Root.Find<BoosterButton>(Param.booster.ToString()) is { Shown: true } button)
+                yield return Flights.Instance.Fly(boosterImage.Picture, boosterImage.Center, button);
+        }
+        BoosterMenuUi.RefreshBoosterUi.Raise(Param.booster);
+        Close();
     }
 }
 
