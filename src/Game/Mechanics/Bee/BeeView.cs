@@ -66,8 +66,9 @@ public sealed class BeeView : Node
     private Steps Caught()
     {
         yield return ComeNear();
+        yield return Tween(.15f, t => Scale = 2 - 1.3f * t, Ease.In);           // as small as it flies to its counter
         BonusElementUi.BonusElementEvent.Raise(bee, null, LevelFeatures.Bee);
-        yield return Tween(.3f, t => (Scale, Opacity) = (2 - t, 1 - t), Ease.In);
+        yield return this.FadeOut(.08f);
         Active = false;
     }
 
