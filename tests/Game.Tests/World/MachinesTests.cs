@@ -549,6 +549,33 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
 
+    /// <summary>Nobody can leave the gifts of a storm without picking one.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Gifts_that_were_left_open_pay_once(bool isPickedElsewhere)
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        Storm.Check();
+        Storm.PlayerData.energyCollected = Storm.EventData!.Clouds[0].Amount;
+        Storm.PlayerData.Save();
+        PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
+        all.Run(5);
+        one.Here.Host.App.SetFocus(false);
+        int begin = Coins;
+        other.Turn();
+        if (isPickedElsewhere) Assert.NotEmpty(Storm.Claim());
+        all.Run(2);
+        one.Here.Host.App.SetFocus(true);
+        one.Host.Tap(one.Host.App.Root.Find<RewardPackage>()!);                         // the click that wakes the window
+        all.Run(12);
+        if (!isPickedElsewhere) one.Here.Host.Tap(one.Host.App.Root.Find<RewardPackage>()!);       // they come again
+        all.Run(5);
+        one.Turn();
+        Assert.Equal(1, Storm.PlayerData.cloudsCollected);
+        Assert.InRange(Coins - begin, 100, 140);
+    }
+
     [Fact]
     public void A_place_of_the_week_is_paid_once_too()
     {
@@ -626,6 +653,7 @@ public sealed class MachinesTests : IDisposable
     }
 
     private static WeeklyLeaderboardController Weekly => EventsManager.Get<WeeklyLeaderboardController>();
+    private static StormEventController Storm => EventsManager.Get<StormEventController>();
     private static RadizIvadureController Harvest => EventsManager.Get<RadizIvadureController>();
 
     /// <summary>All other calls are answered, so that the game keeps asking for its news.</summary>
