@@ -60,6 +60,20 @@ public class MapTests : GameTest
     }
 
     [Fact]
+    public void A_won_level_is_counted_in_the_bar_before_the_players_eyes()
+    {
+        Visit(40);
+        string Told() => App.Root.Find<MissionProgressUi>()!.Find<Label>()!.Text;
+        string before = Told();
+        Player.SetLevelAndChapter(41, false);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.SceneChangeInProgress));
+        Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress));
+        Assert.Equal(before, Told());
+        Assert.True(Host.RunUntil(() => Told() != before, 2));
+    }
+
+    [Fact]
     public void After_the_last_place_Zimo_looks_out_for_new_islands()
     {
         Visit(Game.maxLevel + 1, ready: true);

@@ -12,6 +12,7 @@ public sealed class MissionProgressUi : ZimoButton
     private readonly LevelCells cells = new();
     private readonly Label scoreText = new() { FontSize = 44, Weight = 800 };
     private string shownMission = "";
+    private Routine? rise;
 
     public MissionProgressUi()
     {
@@ -50,12 +51,12 @@ public sealed class MissionProgressUi : ZimoButton
             picture.Refill(new PlaceIcon(chapter.ChapterNumber, state.number));
         }
         var last = App.One<LastSeen>();
-        int before = last.Mission == mission ? last.Score : state.score;
-        cells.Show(before, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
-        Tell(before, state.maxScore);
-        if (before < state.score) Start(Rise(state));
+        if (last.Mission != mission || last.Score > state.score) (last.Mission, last.Score) = (mission, state.score);
+        cells.Show(last.Score, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
+        Tell(last.Score, state.maxScore);
+        rise?.End();                                    // much refreshes the bar while the map arrives
+        if (last.Score < state.score) rise = Start(Rise(state, last));
         else if (state.CanBeSolved) Leap();
-        (last.Mission, last.Score) = (mission, state.score);
     }
 
     /// <summary>When all are done, the cells say enough.</summary>
@@ -68,10 +69,11 @@ public sealed class MissionProgressUi : ZimoButton
         picture.Center = Vector2.Lerp(banner, picture.Center, t);
     }, Ease.InOut);
 
-    private Steps Rise(MissionState mission)
+    private Steps Rise(MissionState mission, LastSeen last)
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         yield return Wait.Seconds(.6f);
+        last.Score = mission.score;
         cells.Fill(mission.score);
         Tell(mission.score, mission.maxScore);
         Leap();
