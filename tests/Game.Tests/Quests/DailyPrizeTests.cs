@@ -72,6 +72,23 @@ public sealed class DailyPrizeTests : GameTest
     }
 
     [Fact]
+    public void Who_leaves_just_before_the_gift_leaps_out_doesnt_see_it_flash()
+    {
+        bool IsSeen() => App.Root.Find<ClaimedRewards>() != null;
+        PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
+        int frames = 0;
+        for (; !IsSeen() && frames < 600; frames++) Host.Step();
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Now = Now.AddDays(1);
+        PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
+        Host.Step(frames - 3);
+        App.Root.Find<DailyPrizePopup>()!.Close();
+        Assert.False(Host.RunUntil(IsSeen, 1));
+        Assert.Empty(App.Input.Blocks);
+    }
+
+    [Fact]
     public void The_boxes_of_a_month_come_on_their_days_and_again_in_the_next()
     {
         var boxes = new List<int>();

@@ -105,6 +105,7 @@ public sealed class DailyPrizePopup : PopupBase
         {
             zimo.Take(Pose.Cheer);
             yield return Start(today.Grow());
+            if (IsClosing) yield break;                     // its show would only flash
             shown = true;
             ClaimedRewards.Show(this, claimed!, today);
         }
