@@ -93,6 +93,7 @@ public sealed partial class PlayNextLevelPopup
                 features[kind].FadeOut(.2f);
                 yield return Wait.Seconds(.3f);
             }
+        if (streak != null) coinTile.FadeOut(.2f);          // all of it has flown: the rest comes from the streak
         foreach (var tile in Bonuses)
         {
             events.Receive(tile, tile.bonus.icon);
@@ -109,9 +110,9 @@ public sealed partial class PlayNextLevelPopup
             streak.Points.FadeOut(.2f);
             yield return Wait.Seconds(.8f);
         }
-        yield return Start(MoveCoins(streak?.Coins ?? coinTile, Pay.hotStreakAmount, pause: .018f));
-        streak?.Coins.FadeOut(.2f);
-        coinTile.FadeOut(.2f);
+        var from = streak?.Coins ?? coinTile;
+        yield return Start(MoveCoins(from, Pay.hotStreakAmount, pause: .018f));
+        from.FadeOut(.2f);
     }
 
     private Steps MoveLivesToCoins()
