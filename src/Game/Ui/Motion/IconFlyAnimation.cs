@@ -13,6 +13,7 @@ public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
     public void Fly(Node from, int amount, Action<int, int>? onLanded = null)
     {
         int flyers = Math.Min(amount, maxFlyers), landed = 0;
+        var home = target.Up<PopupBase>();
         for (int i = 0; i < flyers; i++)
         {
             var random = App.Current.Random;
@@ -20,6 +21,10 @@ public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Center, Offset = from.Center,
                 Lift = Layers.Flight, Touchable = false,
+            });
+            flyer.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
+            {
+                if (comes && home != null && type != home.popupType) flyer.FadeOut(.1f);    // it covers the place
             });
             new ItemLerper3(flyer)
             {
