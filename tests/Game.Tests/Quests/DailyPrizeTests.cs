@@ -88,6 +88,24 @@ public sealed class DailyPrizeTests : GameTest
         Assert.Empty(App.Input.Blocks);
     }
 
+    /// <summary>In a hurry the counter comes back within a frame or two.</summary>
+    [Fact]
+    public void Coins_fly_to_their_counter_also_when_a_tap_hurries_them()
+    {
+        App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight });
+        PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
+        Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() != null));
+        Host.Run(.5f);
+        Host.Tap(App.Root);
+        bool isBagSeen = false;
+        Assert.True(Host.RunUntil(() =>
+        {
+            isBagSeen |= App.Root.All<Icon>().Any(icon => icon is { Picture: "backpack", Opacity: > 0 });
+            return App.Root.Find<ClaimedRewards>() == null;
+        }));
+        Assert.False(isBagSeen);
+    }
+
     [Fact]
     public void The_boxes_of_a_month_come_on_their_days_and_again_in_the_next()
     {

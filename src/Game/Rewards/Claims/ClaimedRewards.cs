@@ -63,7 +63,8 @@ public sealed class ClaimedRewards : Node
         foreach (var icon in icons) row.Light(icon, 0);
         UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
         veil.Tween(.25f, t => veil.Opacity = rays.Opacity = zimo.Opacity = 1 - t);
-        yield return Wait.Seconds(BarsCome);                // the counters are there when something flies to them
+        yield return Wait.Seconds(BarsCome);                // the counters are there when something flies to them,
+        yield return null;                                  // also in a hurry, where all of it ends in one frame
         yield return Start(new WayHome(this).Send(icons));
         Remove();
     }
