@@ -6,7 +6,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     private const int BehindRaffle = 30;
     /// <summary>The end of the week that was shown in this run. Two weeks may have the same version.</summary>
     private DateTime shown;
-    /// <summary>It is shown once more when the news of other devices is here.</summary>
+    /// <summary>It is shown once more when there is a network, and the news of other devices is here.</summary>
     private bool isHeldBack;
 
     private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;
@@ -61,8 +61,9 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         if (Week.LeaderboardState == LeaderboardState.Inactive || Week.ShouldStartNewWeek) Week.StartNewWeek();
         State = Week.IsWeekOver ? EventState.Ending : EventState.InProgress;
         EnableEvent();
-        if (State != EventState.Ending || shown == Week.ResetDateTime && !(isHeldBack && MayPay)) return;
-        (shown, isHeldBack) = (Week.ResetDateTime, false);
+        bool isOnline = Util.IsInternetEnabled;
+        if (State != EventState.Ending || shown == Week.ResetDateTime && !(isHeldBack && isOnline && MayPay)) return;
+        (shown, isHeldBack) = (Week.ResetDateTime, !isOnline);
         Queue.Show(Popup, () => Week.IsWeekOver,
             ChampionsLotteryController.Instance.isEventActive ? BehindRaffle : null);
     }
@@ -100,7 +101,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         else Week.AskForFinalOrder(isFinal =>
         {
             var paid = !Week.IsWeekOver ? [] : isFinal && MayPay ? PayPlace() : null;
-            isHeldBack = isFinal && paid == null;
+            isHeldBack = paid == null && (isFinal || !Util.IsInternetEnabled);
             done?.Invoke(paid);
         });
     }

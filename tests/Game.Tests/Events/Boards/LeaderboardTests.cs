@@ -93,6 +93,30 @@ public sealed class LeaderboardTests : EventTest
         Weekly.Check();
     }
 
+    /// <summary>Until the old week is paid no points are won in the new one.</summary>
+    [Fact]
+    public void A_week_that_was_told_without_a_network_is_told_again_with_one()
+    {
+        StartWeek();
+        WinForPoints(7);
+        Host.Run(1);
+        Game.ClearMapInteractions();
+        Device.Instance.IsOnline = () => false;
+        Pass(TimeSpan.FromDays(8));
+        Assert.True(Game.HasMapInteraction());
+        Weekly.Finish();
+        Assert.False(IsTold());                                 // once is enough
+        Device.Instance.IsOnline = () => true;
+        Assert.True(IsTold());
+
+        bool IsTold()
+        {
+            Game.ClearMapInteractions();
+            Weekly.Check();
+            return Game.HasMapInteraction();
+        }
+    }
+
     [Fact]
     public void Points_won_while_the_clock_was_a_year_ahead_count_in_the_week_that_it_is()
     {
