@@ -23,11 +23,15 @@ public sealed class EndlessSea : Node
     /// <summary>Without it, what lies behind is seen above the water.</summary>
     public bool HasSky { set => sky.Active = value; }
 
-    /// <summary>Where the water begins, from above.</summary>
+    /// <summary>Where the water begins, from above. Even when the waves have left the window it reaches its lower edge.</summary>
     public float Surface
     {
         get;
-        set => deep.Shift = waves.Shift = new(0, field = value);
+        set
+        {
+            waves.Shift = new(0, field = value);
+            deep.Shift = new(0, Math.Max(0, value));
+        }
     }
 
     /// <summary>0 just under the surface; at 1 it is dark, and others live there.</summary>
