@@ -1,11 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>A piece of a theme's scenery. Nothing waits for it: at first one sees only its colour.</summary>
+/// <summary>
+/// A piece of a theme's scenery. Nothing waits for one of many: at first one sees only its colour.
+/// </summary>
 public sealed class ThemePicture : Camera
 {
     private const float Wide = 1080, Screen = 1980, Horizon = 1540;
 
-    public ThemePicture(string id, float top = 900, float bottom = Screen)
+    public ThemePicture(string id, float top = 900, float bottom = Screen, bool comesLate = true)
     {
         (Width, Height, Clips, Touchable) = (Length.Fill, Length.Fill, true, false);
         Fit = new Rect(0, top, Wide, bottom);
@@ -13,12 +15,12 @@ public sealed class ThemePicture : Camera
         Add(new Box
         {
             Width = Wide, Height = Screen, Anchor = Place.TopLeft, Fill = scenery.Far[0],
-            Children = [new Backdrop(scenery) { Horizon = Horizon, ComesLate = true }],
+            Children = [new Backdrop(scenery) { Horizon = Horizon, ComesLate = comesLate }],
         });
     }
 
-    /// <summary>Its lower end, so high as a part of its width.</summary>
-    public static ThemePicture OfHeight(float part, string id) => new(id, Screen - part * Wide);
+    /// <summary>Its lower end, so high as a part of its width: the ground of a popup, which comes with it.</summary>
+    public static ThemePicture OfHeight(float part, string id) => new(id, Screen - part * Wide, comesLate: false);
 }
 
 /// <summary>A few cells of the board in a tile set.</summary>
