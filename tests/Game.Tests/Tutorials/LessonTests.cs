@@ -119,6 +119,24 @@ public class LessonTests : LessonTest
         Assert.Single(App.Root.All<Zimo>(), zimo => zimo.Shown);
     }
 
+    [Fact]
+    public void While_an_edge_of_the_window_is_dragged_the_teacher_stands_and_says_nothing_anew()
+    {
+        Open(TutorialType.Soap);
+        Host.Run(1.5f);
+        App.Sound.Played.Clear();
+        for (int width = 450; width < 550; width += 10)
+        {
+            App.Resize(width, 975);
+            Host.Step(3);
+            Assert.Equal(1, App.Root.All<Zimo>().Single(zimo => zimo.Name == "teacher").Parent!.Opacity);
+        }
+        Assert.DoesNotContain("GAMEPLAY_ZimoChat", App.Sound.Played);
+        Host.Run(1.2f);
+        Host.Drag(App.Root.Extent / 2);
+        Assert.True(Host.RunUntil(() => Running.stepCounter == 2));     // the tap that it asked for still leads on
+    }
+
     [Theory, MemberData(nameof(All))]
     public void Each_lesson_leads_into_its_level(TutorialType lesson) => LeadsIntoItsLevel(lesson, cellByCell: false);
 

@@ -36,6 +36,9 @@ public sealed class Speech : Box
         Children = [label, tap];
     }
 
+    /// <summary>Has been said before: it just stands there.</summary>
+    public string Said { set => label.Text = value; }
+
     /// <summary>False when it says so already.</summary>
     public bool Say(string text)
     {

@@ -16,12 +16,15 @@ public sealed class ZiMoTutorialMessage : Node
     private Routine? opening;
     private bool isPaused;
 
-    public ZiMoTutorialMessage(LessonLayer on)
+    /// <param name="said">He stands there already, and has said so.</param>
+    public ZiMoTutorialMessage(LessonLayer on, string? said = null)
     {
         (Width, Height, Order) = (Length.Fill, Length.Fill, 2);
         isBeside = on.Column > 0;
         (zimoAnim, speech, zimoRoot) = isBeside ? Beside(on) : OnCard(on);
         Children = [tapTonextStepButton, zimoRoot];
+        if (said != null) speech.Said = said;
+        else zimoRoot.Opacity = 0;
     }
 
     private static (Zimo, Speech, Node) OnCard(LessonLayer on)
@@ -61,8 +64,7 @@ public sealed class ZiMoTutorialMessage : Node
     protected override void OnEnter()
     {
         ShowSmallZimo(false);
-        zimoRoot.Opacity = 0;
-        Start(Come());
+        if (zimoRoot.Opacity == 0) Start(Come());
     }
 
     private Steps Come()

@@ -17,14 +17,10 @@ public sealed partial class Tutorial
     private void Repoint()
     {
         if (isFinished) return;
-        instantiatedZiMoMessage?.Remove();
-        instantiatedZiMoMessage = null;
-        if (currentStep == null) Speak();
-        else
-        {
-            Clear();
-            Point(currentStep);
-        }
+        PlaceSpeaker();
+        if (currentStep == null) return;
+        Clear();
+        Point(currentStep);
     }
 
     public void Point(TutorialStep step)

@@ -43,6 +43,18 @@ public sealed partial class Tutorial
         }
     }
 
+    /// <summary>What he is saying he doesn't say anew: one drags a window's edge for a while.</summary>
+    private void PlaceSpeaker()
+    {
+        if (instantiatedZiMoMessage == null) return;
+        instantiatedZiMoMessage.Remove();
+        instantiatedZiMoMessage = null;
+        if (words.Count == 0) return;
+        instantiatedZiMoMessage = Layer!.Add(new ZiMoTutorialMessage(Layer, said: words[^1].Text));
+        Speak();
+        if (asked != null) instantiatedZiMoMessage.Ask(asked);
+    }
+
     private Steps FallSilent()
     {
         yield return Wait.Seconds(Breath);
