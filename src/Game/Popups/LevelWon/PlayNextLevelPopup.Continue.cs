@@ -87,13 +87,15 @@ public sealed partial class PlayNextLevelPopup
     private Steps MoveBonuses()
     {
         if (GivesCoins)
+        {
             foreach (var (kind, _, coins) in Pay.Extras)
             {
                 yield return Start(MoveCoins(features[kind], coins));
                 features[kind].FadeOut(.2f);
                 yield return Wait.Seconds(.3f);
             }
-        if (streak != null) coinTile.FadeOut(.2f);          // all of it has flown: the rest comes from the streak
+            if (streak != null || Pay.hotStreakAmount == 0) coinTile.FadeOut(.2f);      // all that it counts has flown
+        }
         foreach (var tile in Bonuses)
         {
             events.Receive(tile, tile.bonus.icon);
