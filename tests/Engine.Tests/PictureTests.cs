@@ -189,6 +189,39 @@ public class PictureTests : EngineTest
         Assert.InRange(Host.Pixels[(975 / 2 * 450 + 225) * 4 + 1], 120, 135);
     }
 
+    private sealed class Street(List<int> painted, int house) : Node
+    {
+        protected override object? PaintKey => house;
+        protected override bool ComesAgain => true;
+        protected override void Paint(Pen pen)
+        {
+            painted.Add(house);
+            pen.Box(new(0, 0, Extent.X, Extent.Y), 0, SkiaSharp.SKColors.Red);
+        }
+    }
+
+    [Fact]
+    public void A_scene_that_comes_again_is_not_painted_again_as_long_as_there_is_room()
+    {
+        List<int> painted = [];
+        Visit(0);
+        Visit(0);
+        Assert.Equal([0], painted);
+        for (int house = 1; house < 30; house++) Visit(house);
+        long bytes = App.Assets.Bytes;
+        for (int house = 30; house < 60; house++) Visit(house);
+        Assert.Equal(bytes, App.Assets.Bytes);
+        Visit(0);
+        Assert.Equal(61, painted.Count);
+
+        void Visit(int house)
+        {
+            var street = Add(new Street(painted, house) { Width = Length.Fill, Height = Length.Fill });
+            Host.Paint();
+            street.Remove();
+        }
+    }
+
     private sealed class Poster : Node
     {
         public float PaintedFor;
@@ -215,9 +248,9 @@ public class PictureTests : EngineTest
         var poster = new Poster { Size = 100 };
         Add(new Node { Size = 100, Scale = 2, StandsScaled = true, Children = [poster] });
         var dot = Add(new Box { Size = 10, Fill = SkiaSharp.SKColors.Lime });
+        dot.Tween(5, t => dot.Shift = new(300 * t, 0));
         for (int frame = 0; frame < 80; frame++)
         {
-            dot.Shift = new(frame, 0);
             Host.Step();
             Host.Paint();
             Assert.False(App.IsCalm);

@@ -15,6 +15,10 @@ internal sealed class Looks(Assets assets)
 
     private static readonly Rect everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
 
+    /// <summary>Of what is seen again and again, so many bytes stay when it has gone, the latest first.</summary>
+    private const long Room = 32 << 20;
+    private readonly List<Look> resting = [];
+
     private readonly List<Look> pending = [];
     private TimeSpan spent;
     private readonly SKPictureRecorder recorder = new();
@@ -31,7 +35,7 @@ internal sealed class Looks(Assets assets)
     {
         if (key != null && shared.TryGetValue(key, out var same))
         {
-            same.Users++;
+            if (same.Users++ == 0) resting.Remove(same);
             return same;
         }
         if (canWait && anywhere) return RecordLater(paint, room, scale, key);
@@ -97,9 +101,25 @@ internal sealed class Looks(Assets assets)
         return true;
     }
 
-    public void Drop(Look look)
+    /// <param name="comesAgain">It rests, as long as there is room.</param>
+    public void Drop(Look look, bool comesAgain)
     {
         if (--look.Users > 0) return;
+        if (!comesAgain || look.Key == null || !look.IsReady)
+        {
+            Forget(look);
+            return;
+        }
+        resting.Add(look);
+        while (resting.Sum(one => one.Bytes) > Room)
+        {
+            Forget(resting[0]);
+            resting.RemoveAt(0);
+        }
+    }
+
+    private void Forget(Look look)
+    {
         if (look.Key != null) shared.Remove(look.Key);
         pending.Remove(look);
         all.Remove(look);

@@ -32,6 +32,11 @@ public partial class Node
     /// <summary>Paint reads only what stays as it is: when it can wait, it is called on another thread.</summary>
     protected virtual bool PaintsAnywhere => false;
     /// <summary>
+    /// A large scene that is seen again and again: what was painted stays for a while when it has gone, and is there at
+    /// once the next time. Its <see cref="PaintKey"/> has to tell all that it looks like.
+    /// </summary>
+    protected virtual bool ComesAgain => false;
+    /// <summary>
     /// In a new size its old image is stretched until the new one has been painted beside, for the pen's Room.
     /// </summary>
     protected virtual bool Stretches => false;
@@ -106,14 +111,14 @@ public partial class Node
     {
         DropKept();
         LooksOld = false;
-        if (look != null) app?.Assets.Looks.Drop(look);
+        if (look != null) app?.Assets.Looks.Drop(look, ComesAgain);
         look = null;
         DropComing();
     }
 
     private void DropComing()
     {
-        if (coming != null) app?.Assets.Looks.Drop(coming);
+        if (coming != null) app?.Assets.Looks.Drop(coming, ComesAgain);
         coming = null;
     }
 

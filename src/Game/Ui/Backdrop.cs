@@ -33,6 +33,7 @@ public class Backdrop : Node
     }
 
     protected override bool PaintsAnywhere => true;
+    protected override bool ComesAgain => true;
     protected override bool CanComeLate => ComesLate;
     protected override bool Stretches => true;
     protected override object? PaintKey => (Scenery, IsBare, IsCrowded, Horizon);

@@ -19,6 +19,7 @@ public sealed class MarketStreet(float shop) : ClayPicture
     ];
 
     protected override object? PaintKey => shop;
+    protected override bool ComesAgain => true;
     protected override void Paint(Clay clay)
     {
         float half = Extent.X / 2;
