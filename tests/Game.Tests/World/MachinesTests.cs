@@ -569,7 +569,8 @@ public sealed class MachinesTests : IDisposable
         one.Here.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<RewardPackage>()!);                         // the click that wakes the window
         all.Run(12);
-        if (!isPickedElsewhere) one.Here.Host.Tap(one.Host.App.Root.Find<RewardPackage>()!);       // they come again
+        _ = one.Here;
+        if (one.Host.App.Root.Find<RewardPackage>() is { } again) one.Host.Tap(again);  // there was news: they come again
         all.Run(5);
         one.Turn();
         Assert.Equal(1, Storm.PlayerData.cloudsCollected);

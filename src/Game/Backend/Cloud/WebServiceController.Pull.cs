@@ -36,6 +36,9 @@ public sealed partial class WebServiceController
         look is { Ended: false } && (isEarly || !hasWaited && App.Current.RealTime < lookBegan + Patience);
     private const double Patience = 3;
 
+    /// <summary>What another device has written is here, and waits until nothing lies over the map.</summary>
+    public bool NewsWaits => isEarly;
+
     /// <summary>
     /// Who came back amid a level leaves it for the map. What another device has written comes behind the closed
     /// transition: the map would pay once more what was paid there.
