@@ -69,8 +69,7 @@ public sealed partial class ZimoSceneManager
 
         private Steps Fade()
         {
-            float from = Opacity;
-            yield return Tween(.15f, t => Opacity = from * (1 - t));
+            yield return this.FadeOut(.15f);
             Remove();
         }
 

@@ -26,7 +26,7 @@ public sealed partial class PetRoom : Camera
     public PetRoom(Pet pet, bool night = false)
     {
         var h = hour = night ? PetHour.Late : PetHour.Day;
-        (Width, Height, Clips) = (Length.Fill, Length.Fill, true);      // the cloud waits above it
+        (Width, Height) = (Length.Fill, Length.Fill);
         Add(new Part(0, 0, Light.Noon, c => PetWall.Sky(c, h)));
         AddSky();
         chamber = Add(new Part(0, 0, Light.Noon, c => PetWall.Draw(c, h, PetWall.Half)));
