@@ -1,3 +1,5 @@
+using Zimoweave.LocalServices;
+
 /// <summary>Duels against the house, from the map's button to the tower, by touches alone.</summary>
 public sealed class DuelWithHouseTests : EventTest
 {
@@ -188,6 +190,18 @@ public sealed class DuelWithHouseTests : EventTest
         Popup<ZimoClashEventPopup>().Close();
         Host.Run(2);
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.ZimoClashEvent));
+    }
+
+    [Fact]
+    public void Who_waits_in_vain_steps_back_to_the_towers()
+    {
+        Begin();
+        Outside.Instance.OpenLive = new LiveKeeper(() => Now).Connect;          // nobody else is there
+        Search();
+        Popup<ZimoClashMatchLobbyPopup>();
+        Host.Run(12);
+        Host.Press(Key.Escape);
+        Popup<ZimoClashEventPopup>();
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
     private readonly DuelVersus versus =
         new((Player.PlayerNameForShowing, Player.PlayerAvatar), Text.LiveOps("clash_searching"));
     private readonly double lobbyStartTime = App.Current.RealTime;
-    private string? matchId;
+    private string? matchId, error;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
 
@@ -24,7 +24,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         Children =
         [
             versus,
-            closeButton = new RoundButton("cross-mark", () => Leave(null))
+            closeButton = new RoundButton("cross-mark", Close)
             {
                 Name = "cancel", Anchor = Place.TopRight, Offset = new(-30, 64), Active = false,
             },
@@ -80,15 +80,20 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         Controller.StartMatch();
     }
 
-    /// <summary>Back to the towers, which say why: once, though an event may end in two steps.</summary>
-    private void Leave(string? error)
+    private void Leave(string why)
     {
-        if (!IsClosing) CloseAnd(() => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashEvent, error));
+        error ??= why;
+        Close();
     }
 
+    /// <summary>Without a match back to the towers, which say why: once, though an event ends in two steps.</summary>
     public override void Close(bool shouldDestroy)
     {
-        if (shouldDestroy && !IsClosing && matchId == null) Tell();
+        if (shouldDestroy && !IsClosing && matchId == null)
+        {
+            Tell();
+            whenGone = () => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashEvent, error);
+        }
         base.Close(shouldDestroy);
     }
 
