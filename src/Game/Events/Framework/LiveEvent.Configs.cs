@@ -35,6 +35,8 @@ public abstract partial class LiveEvent<TConfig, TData>
     protected virtual bool IsOpen(TConfig config) => !PlayerData.ended;
     /// <summary>Stopped softly, it stays until its own end: last prizes still come in.</summary>
     protected virtual bool ClosesInTime => false;
+    /// <summary>Stopped at once, it only hides: the player keeps what they have, and it may go on.</summary>
+    protected virtual bool OutlastsStop => false;
 
     // ---- the choice
     private void Choose()
@@ -47,7 +49,8 @@ public abstract partial class LiveEvent<TConfig, TData>
             EventData!.CustomConditions!.DateEnd = EventData.CustomConditions.DateStart;    // else the clock fell back
         if (EventData is not { IsEventKilled: not KillType.None } killed) return;
         if (killed.IsEventKilled == KillType.Hard || !ClosesInTime) killed.CustomConditions!.DateEnd = default;
-        if (killed.IsEventKilled == KillType.Hard && killed.Version == PlayerData.version && !PlayerData.ended) Abort();
+        if (killed.IsEventKilled == KillType.Hard && !OutlastsStop
+            && killed.Version == PlayerData.version && !PlayerData.ended) Abort();
     }
 
     /// <summary>

@@ -48,6 +48,10 @@ public sealed class RadiviRozoEventController
         EventData?.GetPointsForCategory(level.layerAmount > 1 ? InLayers : RushHour.KindOf(level)) ?? 0;
 
     // ---- the run
+    protected override bool OutlastsStop => true;
+    /// <summary>Stopped at once, it owes nothing either: the next one may begin.</summary>
+    protected override bool Owes(RadiviRozo run) => run.IsEventKilled != KillType.Hard && base.Owes(run);
+
     /// <summary>An older fest that nobody finished still tells how strong the player is.</summary>
     protected override void Setup(RadiviRozoPlayerData data)
     {

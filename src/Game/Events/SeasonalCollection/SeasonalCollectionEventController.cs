@@ -55,6 +55,7 @@ public sealed class SeasonalCollectionEventController()
     public override DateTime Ends =>
         EventData is { } config && IsEventAboutToBeEnded ? config.ScreenClosingTime : RunEnds;
     protected override bool ClosesInTime => true;
+    protected override bool OutlastsStop => true;
     protected override bool CanBegin => base.CanBegin && !IsEventAboutToBeEnded;
     protected override bool IsEventAboutToBeEnded => Now > RunEnds || EventData!.IsEventKilled == KillType.Soft;
 
@@ -81,15 +82,6 @@ public sealed class SeasonalCollectionEventController()
         {
             if (front == PopupType.None && IsRewardPopupPending) run.Start(ShowAvatar());
         });
-    }
-
-    /// <summary>Stopped at once it only hides: the player keeps the sweets, and it may go on.</summary>
-    protected override void Abort() { }
-
-    public override void RefreshState()
-    {
-        if (EventData?.IsEventKilled == KillType.Hard) State = EventState.Unavailable;
-        else base.RefreshState();
     }
 
     // ---- on the map

@@ -128,6 +128,21 @@ public sealed class GardenTests : EventTest
         Assert.Equal(1, SaveSystem.GetData<EventProgressData>().GetBucketingScore(EventName.RadiviRozo));
     }
 
+    [Fact]
+    public void Stopped_at_once_it_hides_with_its_flowers_and_holds_up_no_other()
+    {
+        Begin();
+        Over(true, 15);
+        foreach (int next in new[] { 1, 2 })
+        {
+            Begin(more: new { KillSwitch = KillType.Hard });
+            Over(true);
+            Assert.Equal((EventState.Unavailable, 2), (Fest.State, Data.Score));
+            Begin(next);
+            Assert.Equal((EventState.InProgress, next == 1 ? 2 : 0), (Fest.State, Data.Score));
+        }
+    }
+
     /// <summary>What a won level has moved is shown once; a tap shows all of it at once, and nothing is lost.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void The_garden_opens_as_it_was_seen_last_and_catches_up(bool isCut)
