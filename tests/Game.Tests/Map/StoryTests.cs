@@ -27,20 +27,27 @@ public class StoryTests : GameTest
     }
 
     [Fact]
-    public void Of_two_new_pages_the_player_turns_the_first_when_it_is_read()
+    public void Of_two_new_pages_each_comes_picture_by_picture_the_second_when_the_first_is_read()
     {
         ConfigVariables.OnboardingNewChapters = true;
         Player.SetLevelAndChapter(9, false);
         PopupManager.Instance.ShowPopupNow(PopupType.Chapters, new ChaptersParam(false, comicUnlockType.duble));
-        Host.Run(15);
         var book = App.Root.Find<ComicBook>()!;
         int first = book.currentPage;
+        SeePageCome();
         Host.Tap(book.All<RoundButton>().Last());
-        Host.Run(15);
+        SeePageCome();
         Assert.Equal(first + 1, book.currentPage);
         Assert.Empty(App.Input.Blocks);
         Host.Press(Key.Escape);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
+
+        void SeePageCome()
+        {
+            Host.Run(.3f);
+            Assert.Equal(0, book.All<ComicPicture>().Last().Opacity);
+            Host.Run(15);
+        }
     }
 
     /// <summary>Comes to the map, and closes what opens there.</summary>

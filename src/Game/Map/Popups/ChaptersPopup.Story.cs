@@ -48,7 +48,8 @@ public sealed partial class ChaptersPopup
         int mission = Player.Chapters.GetCurrentMissionNumber();
         for (int chapter = 0; chapter <= Current && ChapterAssets.Comic(chapter) is { } comic; chapter++)
             pages.AddRange(chapter == Current ? comic.comicConfig.Take(mission + 1) : comic.comicConfig);
-        book.Open(pages, pages.Count - 1);
+        int fresh = param.unlockType == comicUnlockType.duble ? 2 : 1;
+        book.Open(pages, pages.Count - fresh);
     }
 
     private Steps UnlockStory()
@@ -56,20 +57,9 @@ public sealed partial class ChaptersPopup
         yield return Wait.Layout;
         if (param.unlockType == comicUnlockType.none || !HasStory || book.currentPage < 0) yield break;
         canBeClosed = false;
-        using var haste = Own(new Haste());
         SetPopupState(screenState.comics);
-        switch (param.unlockType)
-        {
-            case comicUnlockType.duble when book.currentPage > 0:
-                book.TurnPage(-1);
-                yield return Wait.Seconds(.3f);
-                yield return Start(book.Reveal());
-                yield return Start(book.RevealNext());
-                break;
-            default:
-                yield return Start(book.Reveal());
-                break;
-        }
+        yield return Start(book.Reveal());
+        if (param.unlockType == comicUnlockType.duble) yield return Start(book.RevealNext());
         canBeClosed = true;
     }
 }

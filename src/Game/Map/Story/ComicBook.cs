@@ -70,6 +70,7 @@ public sealed class ComicBook : Node
     {
         int read = currentPage;
         yield return Wait.Until(() => currentPage > read);
+        stage.Children[0].FadeOut(TurnSeconds);                 // its pictures are still too few to hide the old one
         yield return Start(Reveal());
     }
 
@@ -77,6 +78,7 @@ public sealed class ComicBook : Node
     public Steps Reveal()
     {
         using var block = BlockInput("comicStory");
+        using var haste = Own(new Haste());
         left.Opacity = right.Opacity = 0;
         var pictures = stage.Children[^1].Children;
         foreach (var picture in pictures) picture.Opacity = 0;
