@@ -45,6 +45,20 @@ public sealed class StormTests : EventTest
         Assert.Empty(Storm.Claim());
     }
 
+    /// <summary>What the server has stopped didn't end by itself.</summary>
+    [Theory, InlineData(KillType.None, true), InlineData(KillType.Soft, false)]
+    public void Its_end_is_reported_unless_the_server_has_stopped_it(KillType kill, bool isReported)
+    {
+        Begin(30, 105);
+        Spend(40);
+        bool told = false;
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => told |= sent is EventEndedEvent);
+        Storm.EventData!.KillSwitch = kill;
+        if (kill == KillType.None) Pass(TimeSpan.FromHours(49));
+        Storm.Check();
+        Assert.Equal((EventState.Ending, 1, isReported), (Storm.State, Storm.Number, told));
+    }
+
     [Fact]
     public void Who_sees_its_end_in_the_open_popup_is_not_told_again()
     {
