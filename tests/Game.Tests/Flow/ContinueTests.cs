@@ -119,15 +119,20 @@ public class ContinueTests : GameTest
         Assert.Equal(isSilent, new StakesInTurn().IsEmpty);
     }
 
-    [Fact]
-    public void Who_is_asked_once_more_sees_only_what_weighs_most()
+    /// <summary>Coins from the level stand only beside points.</summary>
+    [Theory]
+    [InlineData(true, "HotStreak BonusCoins Race HoneyJars HoneyStreak")]
+    [InlineData(false, "HotStreak HoneyStreak")]
+    public void Who_is_asked_once_more_sees_only_what_weighs_most(bool hasPoints, string seen)
     {
         _ = (EventsManager.Instance, HotStreakController.Instance);
-        foreach (var kind in Enum.GetValues<StakeKind>()) Stakes.Instance.Add(kind, () => new($"{kind}", "12"));
+        foreach (var kind in Enum.GetValues<StakeKind>())
+            Stakes.Instance.Add(kind, () => hasPoints || kind is not (StakeKind.Race or StakeKind.HoneyJars)
+                ? new($"{kind}", "12") : null);
         Lose(60, 0);
         PopupManager.Instance.ShowPopupNow(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
         Host.Run(1);
-        Assert.Equal(["HotStreak", "Race", "HoneyJars", "HoneyStreak"],
+        Assert.Equal(seen.Split(' '),
             App.Root.Find<LevelFailedConfirmPopup>()!.Find<StakesRow>()!.All<Icon>().Select(icon => icon.Picture));
     }
 

@@ -29,7 +29,10 @@ public sealed class LevelFailedConfirmPopup()
 
     protected override Node Build()
     {
-        var stakes = new StakesRow(StakeKind.HotStreak, StakeKind.Race, StakeKind.HoneyJars, StakeKind.HoneyStreak);
+        bool hasPoints = Stakes.Instance.Now(kind => kind is StakeKind.Race or StakeKind.HoneyJars).Length > 0;
+        StakeKind[] beside = hasPoints ? [StakeKind.BonusCoins] : [];       // alone they hold nobody back
+        var stakes = new StakesRow(
+            [StakeKind.HotStreak, StakeKind.Race, StakeKind.HoneyJars, StakeKind.HoneyStreak, .. beside]);
         retry = new BigButton(Text.Misc("replay"), OnRetryButtonPressed) { Width = 700, Tone = Tone.Green };
         retry.Add(new ButtonCornerWidget());
         return new PopupCard(Text.Misc("are_you_sure"), closes: false)
