@@ -207,6 +207,22 @@ public sealed class PetWeekTests : EventTest
         Assert.True(App.Root.Find<QuestBarElement>()!.Shown);
     }
 
+    /// <summary>The game stood open, and nobody has looked at the map since.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_comes_back_after_days_finds_its_ghost(bool wasWithIt)
+    {
+        Begin();
+        Knows(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
+        Visit();
+        if (wasWithIt) Tap("info");
+        else Leave();
+        Now = Now.AddDays(4);
+        if (wasWithIt) Tap("close");
+        else Event.Open();
+        AwaitFront(PopupType.Reward);
+        Assert.True(Shown.IsGhost);
+    }
+
     [Fact]
     public void Testers_see_it_grown_and_can_let_it_go()
     {

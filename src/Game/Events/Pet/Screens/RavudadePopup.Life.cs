@@ -48,7 +48,6 @@ public sealed partial class RavudadePopup
     /// <summary>The ghost can't keep still, and suddenly it is a pet again; then the day breaks.</summary>
     private Steps Revive()
     {
-        PlayMusic();
         yield return Start(room.Grow(Data.Age));
         var night = room;
         room = home.Add(LoadPet(), at: 0);

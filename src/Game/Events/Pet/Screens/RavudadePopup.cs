@@ -42,7 +42,6 @@ public sealed partial class RavudadePopup : PopupBase
     {
         lastChanceAutoShow = param is RavudadeController.Offer;
         Event.Visit();
-        PlayMusic();
     }
 
     protected override Node Build()
@@ -124,8 +123,10 @@ public sealed partial class RavudadePopup : PopupBase
     protected override void OnFocus()
     {
         if (Event.IsInProgress) Event.CheckDay();
+        PlayMusic();
         if (!IsBusy)
         {
+            if (Data.petDead && !room.Pet.Shape.IsGhost) home.Refill(room = LoadPet());     // it died overnight
             Refresh();
             room.IsMessy = !Data.poopRemoved;
         }
