@@ -16,12 +16,16 @@ public static class ServerTalk
         while (!over) yield return null;
     }
 
-    /// <summary>Another try without a network, for as long as it takes to see that it is made.</summary>
-    public static Steps TryAgain() => Wait(Look);
+    /// <summary>Another try without a network: one sees that it is made. A silent server isn't waited for.</summary>
+    /// <param name="patience">So many seconds are left for the answer, if what follows needs it.</param>
+    public static Steps TryAgain(float patience = 1.5f) => Wait(web => Look(web, patience));
 
-    private static Steps Look(WebServiceController web)
+    private static Steps Look(WebServiceController web, float patience)
     {
-        yield return web.Start(web.CheckDatabaseAvailability());
-        yield return Engine.Wait.Seconds(.4f);
+        double late = App.Current.RealTime + patience;
+        bool answered = false;
+        web.Request(web.CheckDatabaseAvailability(), () => answered = true);
+        yield return Engine.Wait.RealSeconds(.5f);
+        yield return Engine.Wait.Until(() => answered || App.Current.RealTime > late);
     }
 }

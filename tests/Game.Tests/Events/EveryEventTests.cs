@@ -1,3 +1,4 @@
+using Zimoweave.LocalServices;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -296,6 +297,26 @@ public sealed class EveryEventTests : EventTest
             robot.End();
         }
         Assert.Empty(Errors);
+    }
+
+    /// <summary>There is a network again, but nobody answers.</summary>
+    [Theory]
+    [InlineData(PopupType.RushHour, .6f)]
+    [InlineData(PopupType.TreasureChest, 1.6f)]
+    [InlineData(PopupType.Vedarudo, 1.6f)]
+    public void Who_tries_again_in_vain_soon_has_the_screen_back(PopupType popup, float after)
+    {
+        BeginAllEvents();
+        EventsManager.RushHourController.HasNeverSeenRushHour = false;
+        Device.Instance.IsOnline = () => false;
+        PopupManager.Instance.ShowPopupNow(popup);
+        Host.Run(1.5f);
+        Device.Instance.IsOnline = () => true;
+        World.Line.Trouble = _ => Fault.Silence;
+        Host.Tap(App.Root.All<Button>().Last(button => button is { Name: "retry", Shown: true }));
+        Assert.NotEmpty(App.Input.Blocks);
+        Host.Run(after);
+        Assert.Empty(App.Input.Blocks);
     }
 
     private sealed class Unlisted() : LiveEvent((EventName)900, "unlisted", "")
