@@ -19,7 +19,9 @@ public sealed partial class WeeklyLeaderboardManager
 
     internal override void Unite(SaveData other)
     {
-        if (Mine.LeaderboardId == "") Mine.LeaderboardId = ((WeeklyLeaderboardManager)other).Mine.LeaderboardId;
+        var goes = (WeeklyLeaderboardManager)other;
+        if (Mine.LeaderboardId == "") Mine.LeaderboardId = goes.Mine.LeaderboardId;
+        if (NextWeek == null) (NextWeek, NextWeekEnds) = (goes.NextWeek, goes.NextWeekEnds);
     }
 
     public string SaveToDatabaseFormat() => new JObject

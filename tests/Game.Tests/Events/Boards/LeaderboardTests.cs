@@ -363,6 +363,28 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal(rows, Seen());
     }
 
+    /// <summary>Another device has played the last one, and tells of it again and again.</summary>
+    [Fact]
+    public void Points_of_a_new_week_wait_until_the_last_one_is_paid()
+    {
+        StartWeek();
+        WinForPoints(7);
+        string last = Week.SaveToDatabaseFormat();
+        WeeklyLeaderboardManager.LoadFromDatabase("");
+        Pass(TimeSpan.FromDays(6));
+        Weekly.Check();
+        WinForPoints(2);
+        foreach (string seen in new[] { "2", "1" })
+            Zimoweave.Buckets.Stats.TakeOver(new()
+            {
+                ["leaderboards"] = last.Replace("\"PreviousRank\":0", "\"PreviousRank\":" + seen),
+            });
+        Assert.Equal(70, Stats.Score);
+        Weekly.Finish();
+        Host.Run(1);
+        Assert.Equal(20, Stats.Score);
+    }
+
     [Fact]
     public void The_cup_below_the_map_leads_to_the_board_once_there_are_points()
     {
