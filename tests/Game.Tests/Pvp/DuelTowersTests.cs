@@ -51,6 +51,19 @@ public sealed class DuelTowersTests : EventTest
         Assert.Equal((before + 6 * 50, false), (Coins, Towers.IsOnMap));
     }
 
+    /// <summary>Nothing was announced for any tower; the season has given something meanwhile.</summary>
+    [Fact]
+    public void Who_has_nothing_in_the_chest_comes_away_from_the_top()
+    {
+        Climb(6);
+        Data.selectedTowerReward.Clear();
+        SeasonalCollectionEventRewardFeed.Instance.Granted(5);
+        Log.Heard.Clear();
+        Towers.Open();
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 20));
+        Assert.DoesNotContain(Log.Heard, line => line.StartsWith("error", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void What_the_button_says_is_not_said_over_a_popup_that_the_player_has_opened_meanwhile()
     {

@@ -93,7 +93,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         yield return Wait.Until(() => !popuper.IsTransitioning);
         yield return Start(Watch(rising));
         if (leaps) yield return Start(ShowWin());
-        if (towerRewards != null) yield return Start(ShowChest(towerRewards));
+        if (towerRewards is { Count: > 0 }) yield return Start(ShowChest(towerRewards));
         else if (Data.lostStreak && Controller.IsInProgress) yield return Start(AskForStreak());
         if (Controller.endTutorial) yield return Start(Add(new TowersLesson(towers)).Show());
         Controller.endTutorial = false;
