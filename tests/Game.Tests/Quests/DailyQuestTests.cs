@@ -71,6 +71,21 @@ public sealed class DailyQuestTests : GameTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    [Theory, InlineData(.1f), InlineData(2)]
+    public void Nobody_talks_over_what_covers_the_first_lesson_but_afterwards_it_goes_on(float after)
+    {
+        Quests.Init();
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        Assert.True(Host.RunUntil(() => !App.Root.Find<ShowQuestsPopup>()!.popuper.IsTransitioning));
+        Host.Run(after);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings, showOverCurrentPopup: true);
+        Host.Run(2);
+        Assert.Empty(App.Root.All<SpeechBubble>());
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        Host.Run(2);
+        Assert.Single(App.Root.All<SpeechBubble>());
+    }
+
     [Fact]
     public void Who_has_claimed_the_first_quest_on_another_machine_finds_the_way_out_of_the_lesson()
     {

@@ -13,6 +13,8 @@ public class ScreenLesson : Node
     private (Node Thing, float Tilt)? target;
     private (Func<Vector2> Speaker, string Words)? said;
     private (ZimoButton Door, Action? Usual)? way;
+    private bool wasCovered;
+    private Routine? comingBack;
 
     /// <summary>Nothing beside what is shown can be touched, not even above the dark.</summary>
     public static bool IsOn => App.Current.Root.All<SpotlightImage>().Any(light => light.Shown);
@@ -41,12 +43,20 @@ public class ScreenLesson : Node
     /// <summary>In a wide window what stands in a scene has no frame around it: soft light falls on it.</summary>
     public static float InScene(float corners) => PopupBase.IsWide ? SpotlightImage.Soft : corners;
 
+    /// <summary>Popups lie over its own one, or over the map: words would lie above them.</summary>
+    private bool IsCovered => Home is { } home
+        ? PopupManager.Instance.popupStack.Front != home : PopupManager.Instance.IsAnyPopupOpened();
+    private PopupBase? Home => Up<PopupBase>();
+
+    /// <summary>At once, or when what covers it has gone.</summary>
     /// <param name="speaker">Where the mouth is, on the screen.</param>
     protected void Say(Func<Vector2> speaker, string words)
     {
+        said = (speaker, words);
+        wasCovered = IsCovered;
+        if (wasCovered) return;
         SpeechBubbleManager.Say(speaker(), words);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
-        said = (speaker, words);
     }
 
     /// <summary>What was open has just gone: only when the map's buttons are back is it known where they are.</summary>
@@ -84,32 +94,34 @@ public class ScreenLesson : Node
 
     protected bool IsSpeaking => said != null;
 
-    /// <summary>What covered its popup has gone: it says and shows the same again.</summary>
     protected override void OnShow()
     {
         Listen(App.Current.Resizing, () => Start(PlaceAnew()));
-        if (IsSpeaking || target != null) Start(ComeBack());
+        if (IsSpeaking || target != null) BeginAgain();
     }
 
+    /// <summary>What covered it has gone: it says and shows the same again.</summary>
+    private void BeginAgain()
+    {
+        comingBack?.End();
+        comingBack = Start(ComeBack());
+    }
+
+    /// <summary>It may have begun while it was covered, and the map's buttons were away.</summary>
     private Steps ComeBack()
     {
-        if (Up<PopupBase>() is { } home) yield return Wait.Until(() => !home.popuper.IsTransitioning);
+        if (Home is { } home) yield return Wait.Until(() => !home.popuper.IsTransitioning);
+        else yield return Start(AwaitButtons());
         yield return Start(PlaceAnew());
     }
 
     protected override void Update(float delta)
     {
-        bool isCovered = Up<PopupBase>() == null && PopupManager.Instance.IsAnyPopupOpened();       // or it'd lie above
-        if (!isCovered && Opacity == 0) Start(ComeBackOnMap());
-        Opacity = isCovered ? 0 : 1;
+        bool isCovered = IsCovered;
+        if (wasCovered && !isCovered) BeginAgain();
+        wasCovered = isCovered;
+        if (Home == null) Opacity = isCovered ? 0 : 1;                          // or it would lie above, too
         Follow();
-    }
-
-    /// <summary>It may have begun under that popup, while the map's buttons were away.</summary>
-    private Steps ComeBackOnMap()
-    {
-        yield return Start(AwaitButtons());
-        yield return Start(PlaceAnew());
     }
 
     private void Follow()
@@ -134,7 +146,7 @@ public class ScreenLesson : Node
         yield return null;                                      // a window's scene follows a frame later
         yield return Wait.Layout;
         if (target is { Thing.InTree: true } pointed) PointAt(pointed.Thing, pointed.Tilt);
-        if (said is not { } words) yield break;
+        if (said is not { } words || IsCovered) yield break;
         SpeechBubbleManager.Say(default, "");
         SpeechBubbleManager.Say(words.Speaker(), words.Words);
     }
