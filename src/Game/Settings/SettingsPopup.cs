@@ -92,8 +92,6 @@ public sealed class SettingsPopup : PopupBase
         news.Active = Player.CosmeticsSave.HasNews;
     }
 
-    protected override void OnDefocus() => ToolTipBubble.Dismiss();
-
     protected override void OnLeave()
     {
         base.OnLeave();
