@@ -23,7 +23,7 @@ public class MotionTests : GameTest
     }
 
     [Fact]
-    public void Icons_that_fly_in_a_popup_arrive_unseen_when_another_covers_it()
+    public void What_flies_in_a_popup_arrives_unseen_when_another_covers_it()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
@@ -31,12 +31,13 @@ public class MotionTests : GameTest
         Icon[] before = [.. App.Root.All<Icon>()];
         int landings = 0;
         new IconFlyAnimation(place, "coin") { maxFlyers = 5 }.Fly(place, 5, (_, _) => landings++);
+        Flights.Instance.Fly("coin", place.Center, place, () => landings++);
         Icon[] flyers = [.. App.Root.All<Icon>().Except(before)];
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"), showOverCurrentPopup: true);
         Host.Run(.2f);
-        Assert.Equal([0, 0, 0, 0, 0], flyers.Select(flyer => flyer.Opacity));
+        Assert.Equal([0, 0, 0, 0, 0, 0], flyers.Select(flyer => flyer.Opacity));
         Host.Run(2);
-        Assert.Equal(5, landings);
+        Assert.Equal(6, landings);
     }
 
     [Fact]

@@ -59,9 +59,7 @@ public sealed class Flights : Owner
         var end = to.Center;
         var random = App.Current.Random;
         var over = start + new Vector2((random.NextSingle() - .5f) * 420, 160 + 120 * random.NextSingle());
-        (thing.Anchor, thing.Pivot, thing.Offset) = (Engine.Place.TopLeft, Engine.Place.Center, start);
-        (thing.Lift, thing.Touchable) = (Layers.Flight, false);
-        App.Current.Root.Add(thing);
+        TakeOff(thing, start, to);
         var answer = App.Current.Input.AnswerLater();                       // the player has tapped for it
         return Play(new Clip(thing + " flies")
             .Track(0, Seconds, t =>
@@ -74,5 +72,17 @@ public sealed class Flights : Owner
                 thing.Remove();
                 if (landed != null) answer(landed);
             }));
+    }
+
+    /// <summary>It lies over all that is seen, but not over a popup that covers the place to which it flies.</summary>
+    public static void TakeOff(Node thing, Vector2 start, Node to)
+    {
+        (thing.Anchor, thing.Pivot, thing.Offset) = (Engine.Place.TopLeft, Engine.Place.Center, start);
+        (thing.Lift, thing.Touchable) = (Layers.Flight, false);
+        App.Current.Root.Add(thing);
+        if (to.Up<PopupBase>() is { } home) thing.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
+        {
+            if (comes && type != home.popupType) thing.FadeOut(.1f);
+        });
     }
 }

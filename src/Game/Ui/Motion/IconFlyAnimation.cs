@@ -13,19 +13,11 @@ public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
     public void Fly(Node from, int amount, Action<int, int>? onLanded = null)
     {
         int flyers = Math.Min(amount, maxFlyers), landed = 0;
-        var home = target.Up<PopupBase>();
         for (int i = 0; i < flyers; i++)
         {
             var random = App.Current.Random;
-            var flyer = App.Current.Root.Add(new Icon(icon, size)
-            {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = from.Center,
-                Lift = Layers.Flight, Touchable = false,
-            });
-            flyer.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
-            {
-                if (comes && home != null && type != home.popupType) flyer.FadeOut(.1f);    // it covers the place
-            });
+            var flyer = new Icon(icon, size);
+            Flights.TakeOff(flyer, from.Center, target);
             new ItemLerper3(flyer)
             {
                 endPosition = target, delayAmmount = stagger * i, transitionTime = flightTime,

@@ -95,12 +95,12 @@ public sealed partial class TreasureChestPopup
 
     private Steps Fly(AvatarTreasureScoreUI from, Node to, int points)
     {
-        var flyer = App.Current.Root.Add(new Box
+        var flyer = new Box
         {
-            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = from.Center, Width = 104, Height = 104, Radius = 28,
-            Fill = from.Colour, Shadow = 16, Lift = Layers.Flight, Touchable = false,
+            Width = 104, Height = 104, Radius = 28, Fill = from.Colour, Shadow = 16,
             Children = [new Label($"+{points}") { FontSize = 52, Weight = 800, Color = Palette.Paper }],
-        });
+        };
+        Flights.TakeOff(flyer, from.Center, to);
         using var flies = Lease("points for the chest", flyer.Remove);
         var flight = new ItemLerper3(flyer)
         {
