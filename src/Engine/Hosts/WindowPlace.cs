@@ -3,30 +3,58 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>A window opens as it was left: as large, in the same place, maximised or not.</summary>
+/// <summary>
+/// A window opens as it was left: as large, in the same place, maximised or not. All of it is seen, however small the
+/// screen is.
+/// </summary>
 internal sealed unsafe class WindowPlace(SDL_Window* window)
 {
     private const ulong Second = 1_000_000_000;
+    /// <summary>A frame takes no more, above and below. The real one is known once the window is seen.</summary>
+    private const int Title = 40, Edge = 8;
     private (int X, int Y, int Width, int Height) seen;
     private ulong settles;
 
     public void Recall()
     {
         var kept = Preferences.Current;
-        if (!kept.Has("window_x")) return;
-        int width, height;
-        SDL_GetWindowSize(window, &width, &height);
-        SDL_Rect screen, place = new()
+        SDL_Rect first;
+        SDL_GetWindowPosition(window, &first.x, &first.y);
+        SDL_GetWindowSize(window, &first.w, &first.h);
+        SDL_Rect place = new()
         {
-            x = (int)kept.GetInt("window_x"), y = (int)kept.GetInt("window_y"),
-            w = (int)kept.GetInt("window_width", width), h = (int)kept.GetInt("window_height", height),
+            x = (int)kept.GetInt("window_x", first.x), y = (int)kept.GetInt("window_y", first.y),
+            w = (int)kept.GetInt("window_width", first.w), h = (int)kept.GetInt("window_height", first.h),
         };
+        bool isKnown = kept.Has("window_title");
+        place = Fit(place, isKnown ? Room(place, (int)kept.GetInt("window_title"), 0) : Room(place, Title, Edge));
         SDL_SetWindowSize(window, place.w, place.h);
-        SDL_Rect top = new() { x = place.x + place.w / 2, y = place.y, w = 1, h = 1 };          // there one takes hold
-        bool isInReach = SDL_GetDisplayBounds(SDL_GetDisplayForRect(&top), &screen)
-            && SDL_HasRectIntersection(&top, &screen);                  // that screen may be gone, or smaller
-        if (isInReach) SDL_SetWindowPosition(window, place.x, place.y);
+        bool isMoved = (place.x, place.y) != (first.x, first.y);        // else the desktop knows a better place
+        if (isKnown || isMoved) SDL_SetWindowPosition(window, place.x, place.y);
         if (kept.GetInt("window_maximized") != 0) SDL_MaximizeWindow(window);
+    }
+
+    /// <summary>What the nearest screen has for a window, between its title bar and its lower edge.</summary>
+    private static SDL_Rect Room(SDL_Rect place, int title, int edge)
+    {
+        SDL_Rect free;
+        var screen = SDL_GetDisplayForRect(&place);
+        SDL_GetDisplayUsableBounds(screen, &free);
+        if (free.h == 0) SDL_GetDisplayBounds(screen, &free);           // some desktops tell it of one screen only
+        return free with { y = free.y + title, h = free.h - title - edge };
+    }
+
+    /// <summary>What is too large becomes smaller, in the same shape; what lies outside comes in.</summary>
+    internal static SDL_Rect Fit(SDL_Rect place, SDL_Rect room)
+    {
+        float size = Math.Min(1, Math.Min((float)room.w / place.w, (float)room.h / place.h));
+        int width = (int)(place.w * size), height = (int)(place.h * size);
+        return new()
+        {
+            x = Math.Clamp(place.x + (place.w - width) / 2, room.x, room.x + room.w - width),
+            y = Math.Clamp(place.y + (place.h - height) / 2, room.y, room.y + room.h - height),
+            w = width, h = height,
+        };
     }
 
     /// <summary>
@@ -57,5 +85,8 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
         kept.Set("window_y", seen.Y);
         kept.Set("window_width", seen.Width);
         kept.Set("window_height", seen.Height);
+        int title;
+        SDL_GetWindowBordersSize(window, &title, null, null, null);
+        if (title > 0) kept.Set("window_title", title);                 // Wayland doesn't tell
     }
 }
