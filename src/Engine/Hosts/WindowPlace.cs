@@ -4,8 +4,8 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>
-/// A window opens as it was left: as large, in the same place, maximised or not. All of it is seen, however small the
-/// screen is.
+/// A window opens as it was left: as large, in the same place, maximised or not. The first one is as large as the
+/// desktop shows everything. All of it is seen, however small the screen is.
 /// </summary>
 internal sealed unsafe class WindowPlace(SDL_Window* window)
 {
@@ -18,18 +18,21 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
     public void Recall()
     {
         var kept = Preferences.Current;
-        SDL_Rect first;
-        SDL_GetWindowPosition(window, &first.x, &first.y);
-        SDL_GetWindowSize(window, &first.w, &first.h);
+        SDL_Rect middle;
+        SDL_GetWindowPosition(window, &middle.x, &middle.y);
+        SDL_GetWindowSize(window, &middle.w, &middle.h);
+        float scale = Math.Max(1, SDL_GetDisplayContentScale(SDL_GetDisplayForWindow(window)));
+        var first = Resize(middle, scale);
         SDL_Rect place = new()
         {
             x = (int)kept.GetInt("window_x", first.x), y = (int)kept.GetInt("window_y", first.y),
             w = (int)kept.GetInt("window_width", first.w), h = (int)kept.GetInt("window_height", first.h),
         };
         bool isKnown = kept.Has("window_title");
-        place = Fit(place, isKnown ? Room(place, (int)kept.GetInt("window_title"), 0) : Room(place, Title, Edge));
+        place = Fit(place, isKnown ? Room(place, (int)kept.GetInt("window_title"), 0)
+            : Room(place, (int)(Title * scale), Edge));
         SDL_SetWindowSize(window, place.w, place.h);
-        bool isMoved = (place.x, place.y) != (first.x, first.y);        // else the desktop knows a better place
+        bool isMoved = (place.x, place.y) != (middle.x, middle.y);      // else the desktop knows a better place
         if (isKnown || isMoved) SDL_SetWindowPosition(window, place.x, place.y);
         if (kept.GetInt("window_maximized") != 0) SDL_MaximizeWindow(window);
     }
@@ -47,14 +50,17 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
     /// <summary>What is too large becomes smaller, in the same shape; what lies outside comes in.</summary>
     internal static SDL_Rect Fit(SDL_Rect place, SDL_Rect room)
     {
-        float size = Math.Min(1, Math.Min((float)room.w / place.w, (float)room.h / place.h));
-        int width = (int)(place.w * size), height = (int)(place.h * size);
-        return new()
-        {
-            x = Math.Clamp(place.x + (place.w - width) / 2, room.x, room.x + room.w - width),
-            y = Math.Clamp(place.y + (place.h - height) / 2, room.y, room.y + room.h - height),
-            w = width, h = height,
-        };
+        place = Resize(place, Math.Min(1, Math.Min((float)room.w / place.w, (float)room.h / place.h)));
+        place.x = Math.Clamp(place.x, room.x, room.x + room.w - place.w);
+        place.y = Math.Clamp(place.y, room.y, room.y + room.h - place.h);
+        return place;
+    }
+
+    /// <summary>Its middle stays where it is.</summary>
+    private static SDL_Rect Resize(SDL_Rect place, float by)
+    {
+        int wide = (int)(place.w * by), high = (int)(place.h * by);
+        return new() { x = place.x + (place.w - wide) / 2, y = place.y + (place.h - high) / 2, w = wide, h = high };
     }
 
     /// <summary>
