@@ -81,9 +81,12 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
         }
     }
 
+    /// <summary>One that fills the screen comes back as it was before.</summary>
     public void Keep()
     {
-        bool isMaximized = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        var state = SDL_GetWindowFlags(window);
+        if ((state & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) return;
+        bool isMaximized = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         var kept = Preferences.Current;
         kept.Set("window_maximized", isMaximized ? 1 : 0);
         if (isMaximized || seen == default) return;
