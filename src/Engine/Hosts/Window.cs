@@ -62,7 +62,7 @@ public sealed unsafe class Window : IDisposable
         double slept = Sleep.Seconds;
         for (int frame = 1; !app.WantsToQuit && HearAll(); frame++)
         {
-            app.Sound.IsAway = Has(PutAway);
+            app.IsAway = app.Sound.IsAway = Has(PutAway);
             var surface = SDL_GetWindowSurface(window);            // asked for afresh: a resize makes a new one
             if (surface == null)
             {

@@ -53,11 +53,16 @@ public sealed partial class App : Owner
     public double RealTime { get; private set; }
     /// <summary>Seconds that the computer has slept since the start. They are not in <see cref="RealTime"/>.</summary>
     public double Slept { get; set; }
+    private double stood;
     /// <summary>All seconds since the start.</summary>
-    public double SinceStart => RealTime + Slept;
+    public double SinceStart => RealTime + Slept + stood;
     /// <summary>This frame has had little to do yet: who works through a list may go on with it.</summary>
     public bool HasTime => Stopwatch.GetElapsedTime(frameBegin) < busyFrame;
     public bool HasFocus { get; private set; } = true;
+    /// <summary>The window was put away: no time passes in the game, as if the computer slept.</summary>
+    public bool IsAway { get; set; }
+    /// <summary>Somebody else plays along, and doesn't wait: the game goes on all the same.</summary>
+    public bool IsShared { get; set; }
     /// <summary>The game asked for its end; the host closes the window.</summary>
     public bool WantsToQuit { get; set; }
     /// <summary>The window comes to the front, as soon as it can.</summary>
@@ -145,6 +150,7 @@ public sealed partial class App : Owner
     {
         current = this;
         frameBegin = Stopwatch.GetTimestamp();
+        if (IsAway && !IsShared) (stood, realDelta) = (stood + realDelta, 0);
         RealDelta = realDelta;
         RealTime += realDelta;
         Delta = Math.Min(realDelta, LongestStep) * TimeScale;

@@ -14,7 +14,7 @@ public sealed class Playing(Clip clip, float speed) : Job
         float before = Time;
         Time += delta * Speed;
         foreach (var run in clip.Tracks)
-            if (Time >= run.From && (before <= run.To || delta == 0)) run.Set(run.Curve(Part(run)));
+            if (Time >= run.From && before <= run.To) run.Set(run.Curve(Part(run)));
         while (!Ended && next < clip.Moments.Count && clip.Moments[next].At <= Time)
             Log.Guard(clip.Moments[next++].Call, clip.Name);
         if (Time >= clip.Length) End();

@@ -62,6 +62,10 @@ public class TimedLevelTests : GameTest
     {
         Play();
         int time = Clock.time;
+        App.IsAway = true;
+        Host.Run(5);
+        Assert.Equal(time, Clock.time);
+        App.IsAway = false;
         PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
         Host.Run(5);
         Assert.InRange(Clock.time, time - 1, time);

@@ -218,11 +218,13 @@ public sealed class DuelWithHouseTests : EventTest
     }
 
     [Fact]
-    public void Who_does_nothing_for_three_turns_has_lost()
+    public void Who_puts_the_window_away_for_three_turns_has_lost()
     {
         Begin();
         SitDown();
+        App.IsAway = true;
         Assert.True(Host.RunUntil(() => Match.levelQuit, 200));
+        App.IsAway = false;
         Tap<ZimoClashYouForfeitedPopup>("continue");
         Tap<ZimoClashEndLevelPopup>("continue");
         Assert.Equal((MatchResult.Loose, null), (Match.MatchResult, Data.currentMatchId));

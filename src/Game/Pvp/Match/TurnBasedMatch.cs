@@ -61,7 +61,7 @@ public abstract partial class TurnBasedMatch : Owner
     // ---- begin and end
     protected void MatchReadyToPlay()
     {
-        IsMatchInProgress = true;
+        IsMatchInProgress = App.Current.IsShared = true;
         round = Own(new Round());
         SetupMoveListener();
         RealtimeDatabaseController.Instance.AddStableConnectionChangeListener(round, OnConnectionChanged);
@@ -88,7 +88,7 @@ public abstract partial class TurnBasedMatch : Owner
 
     protected virtual void ExitMatch(bool matchCompleted)
     {
-        (IsMatchInProgress, IsMatchCompleted) = (false, matchCompleted);
+        (IsMatchInProgress, IsMatchCompleted, App.Current.IsShared) = (false, matchCompleted, false);
         turnTimeout?.End();
         round.End();
     }
