@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -18,7 +20,11 @@ public sealed unsafe class Window : IDisposable
     private readonly WindowKeys keys = new();
     private readonly Speaker speaker;
     private readonly WindowPlace? place;
-    private int width, height;
+    private readonly Action<int, double>? afterFrame;
+    private readonly GCHandle handle;
+    private readonly double slept = Sleep.Seconds;
+    private ulong last;
+    private int frame, width, height;
     private bool writing;
     private Rect writesAt;
     private (byte Button, ulong At) clicked;
@@ -31,16 +37,16 @@ public sealed unsafe class Window : IDisposable
         App app, string title, int width = 450, int height = 975, string? icon = null,
         Action<int, double>? afterFrame = null, bool comesBack = false)
     {
-        using var window = new Window(app, title, width, height, comesBack);
+        using var window = new Window(app, title, width, height, afterFrame, comesBack);
         if (icon != null) window.SetIcon(icon);
-        window.Loop(afterFrame);
+        window.Loop();
         window.place?.Keep();
         app.Quit();
     }
 
-    private Window(App app, string title, int width, int height, bool comesBack)
+    private Window(App app, string title, int width, int height, Action<int, double>? afterFrame, bool comesBack)
     {
-        this.app = app;
+        (this.app, this.afterFrame) = (app, afterFrame);
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");       // else SDL starts OpenGL to show our pixels: 100 ms
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");     // else KDE stops its effects for everybody
@@ -54,37 +60,51 @@ public sealed unsafe class Window : IDisposable
         place?.Recall();
         SDL_ShowWindow(window);
         speaker = new Speaker(app.Sound);
+        handle = GCHandle.Alloc(this);
+        SDL_AddEventWatch(&GoOn, GCHandle.ToIntPtr(handle));
     }
 
-    private void Loop(Action<int, double>? afterFrame)
+    private void Loop()
     {
-        ulong last = SDL_GetTicksNS();
-        double slept = Sleep.Seconds;
-        for (int frame = 1; !app.WantsToQuit && HearAll(); frame++)
+        last = SDL_GetTicksNS();
+        while (!app.WantsToQuit && HearAll())
         {
-            app.IsAway = app.Sound.IsAway = Has(PutAway);
-            var surface = SDL_GetWindowSurface(window);            // asked for afresh: a resize makes a new one
-            if (surface == null)
-            {
-                SDL_Delay(16);
-                continue;
-            }
-            if ((surface->w, surface->h) != (width, height))
-            {
-                (width, height) = (surface->w, surface->h);
-                app.Resize(width, height);
-            }
-            ulong now = SDL_GetTicksNS();
-            app.Slept = Sleep.Seconds - slept;
-            app.Frame((now - last) / 1e9f, () => Show(surface));
-            if (frame == 1) speaker.Open();                        // the first picture doesn't wait for it
-            last = now;
-            FollowWriting();
-            if (app.WantsToBeSeen) ComeToFront();
-            place?.Follow();
-            afterFrame?.Invoke(frame, (SDL_GetTicksNS() - now) / 1e6);
-            Rest(now);
+            ulong begun = SDL_GetTicksNS();
+            PlayFrame();
+            Rest(begun);
         }
+    }
+
+    /// <summary>
+    /// As long as somebody holds the title bar or the border, Windows keeps our thread, and only asks for pictures.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool GoOn(nint handle, SDL_Event* e)
+    {
+        bool isHeld = e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 != 0;
+        if (isHeld) ((Window)GCHandle.FromIntPtr(handle).Target!).PlayFrame();
+        return true;
+    }
+
+    private void PlayFrame()
+    {
+        app.IsAway = app.Sound.IsAway = Has(PutAway);
+        var surface = SDL_GetWindowSurface(window);                // asked for afresh: a resize makes a new one
+        if (surface == null) return;
+        if ((surface->w, surface->h) != (width, height))
+        {
+            (width, height) = (surface->w, surface->h);
+            app.Resize(width, height);
+        }
+        ulong now = SDL_GetTicksNS();
+        app.Slept = Sleep.Seconds - slept;
+        app.Frame((now - last) / 1e9f, () => Show(surface));
+        if (++frame == 1) speaker.Open();                          // the first picture doesn't wait for it
+        last = now;
+        FollowWriting();
+        if (app.WantsToBeSeen) ComeToFront();
+        place?.Follow();
+        afterFrame?.Invoke(frame, (SDL_GetTicksNS() - now) / 1e6);
     }
 
     private const SDL_WindowFlags PutAway = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
@@ -217,6 +237,8 @@ public sealed unsafe class Window : IDisposable
     {
         painter.Dispose();
         speaker.Dispose();
+        SDL_RemoveEventWatch(&GoOn, GCHandle.ToIntPtr(handle));
+        handle.Free();
         SDL_DestroyWindow(window);
         SDL_Quit();
     }
