@@ -75,7 +75,7 @@ try
             Memory.Settle();
         }
         frames?.Add(ms + Memory.Tidy(app, ms));
-    }, comesBack: !claim.IsTaken && options["--window"] == null && robot == null && firstFrame == null);
+    }, fits: options["--window"] == null, comesBack: !claim.IsTaken && robot == null && firstFrame == null);
 }
 catch (NoWindowException e)
 {

@@ -32,19 +32,21 @@ public sealed unsafe class Window : IDisposable
     /// <summary>
     /// Opens the window and plays until it is closed. After each frame its number and its milliseconds are told.
     /// </summary>
-    /// <param name="comesBack">The size is only for the first time: later it opens as the player left it.</param>
+    /// <param name="fits">The size follows the desktop's scale, and ends at the edges of the screen.</param>
+    /// <param name="comesBack">Then it is only for the first time: later it opens as the player left it.</param>
     public static void Run(
         App app, string title, int width = 450, int height = 975, string? icon = null,
-        Action<int, double>? afterFrame = null, bool comesBack = false)
+        Action<int, double>? afterFrame = null, bool fits = false, bool comesBack = false)
     {
-        using var window = new Window(app, title, width, height, afterFrame, comesBack);
+        using var window = new Window(app, title, (width, height), afterFrame, fits, comesBack);
         if (icon != null) window.SetIcon(icon);
         window.Loop();
         window.place?.Keep();
         app.Quit();
     }
 
-    private Window(App app, string title, int width, int height, Action<int, double>? afterFrame, bool comesBack)
+    private Window(
+        App app, string title, (int Width, int Height) size, Action<int, double>? afterFrame, bool fits, bool comesBack)
     {
         (this.app, this.afterFrame) = (app, afterFrame);
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");       // else SDL starts OpenGL to show our pixels: 100 ms
@@ -53,10 +55,10 @@ public sealed unsafe class Window : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        window = SDL_CreateWindow(title, width, height, flags);
+        window = SDL_CreateWindow(title, size.Width, size.Height, flags);
         if (window == null) throw new NoWindowException(SDL_GetError());
         SDL_SetWindowMinimumSize(window, 270, 480);
-        if (comesBack) place = new WindowPlace(window);
+        if (fits) place = new WindowPlace(window, comesBack);
         place?.Recall();
         SDL_ShowWindow(window);
         speaker = new Speaker(app.Sound);

@@ -7,7 +7,7 @@ namespace Engine;
 /// A window opens as it was left: as large, in the same place, maximised or not. The first one is as large as the
 /// desktop shows everything. All of it is seen, however small the screen is.
 /// </summary>
-internal sealed unsafe class WindowPlace(SDL_Window* window)
+internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
 {
     private const ulong Second = 1_000_000_000;
     /// <summary>A frame takes no more, above and below. The real one is known once the window is seen.</summary>
@@ -23,18 +23,18 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
         SDL_GetWindowSize(window, &middle.w, &middle.h);
         float scale = Math.Max(1, SDL_GetDisplayContentScale(SDL_GetDisplayForWindow(window)));
         var first = Resize(middle, scale);
-        SDL_Rect place = new()
+        bool isKnown = comesBack && kept.Has("window_x");
+        var place = !isKnown ? first : new SDL_Rect
         {
-            x = (int)kept.GetInt("window_x", first.x), y = (int)kept.GetInt("window_y", first.y),
+            x = (int)kept.GetInt("window_x"), y = (int)kept.GetInt("window_y"),
             w = (int)kept.GetInt("window_width", first.w), h = (int)kept.GetInt("window_height", first.h),
         };
-        bool isKnown = kept.Has("window_title");
-        place = Fit(place, isKnown ? Room(place, (int)kept.GetInt("window_title"), 0)
+        place = Fit(place, isKnown ? Room(place, (int)kept.GetInt("window_title", Title), 0)
             : Room(place, (int)(Title * scale), Edge));
         SDL_SetWindowSize(window, place.w, place.h);
         bool isMoved = (place.x, place.y) != (middle.x, middle.y);      // else the desktop knows a better place
         if (isKnown || isMoved) SDL_SetWindowPosition(window, place.x, place.y);
-        if (kept.GetInt("window_maximized") != 0) SDL_MaximizeWindow(window);
+        if (comesBack && kept.GetInt("window_maximized") != 0) SDL_MaximizeWindow(window);
     }
 
     /// <summary>What the nearest screen has for a window, between its title bar and its lower edge.</summary>
@@ -85,7 +85,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
     public void Keep()
     {
         var state = SDL_GetWindowFlags(window);
-        if ((state & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) return;
+        if (!comesBack || (state & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) return;
         bool isMaximized = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         var kept = Preferences.Current;
         kept.Set("window_maximized", isMaximized ? 1 : 0);
