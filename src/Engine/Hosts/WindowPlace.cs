@@ -47,9 +47,13 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         return free with { y = free.y + title, h = free.h - title - edge };
     }
 
-    /// <summary>What is too large becomes smaller, in the same shape; what lies outside comes in.</summary>
+    /// <summary>
+    /// What is too high becomes as short as older phones are, and only then smaller; what lies outside comes in.
+    /// </summary>
     internal static SDL_Rect Fit(SDL_Rect place, SDL_Rect room)
     {
+        int high = Math.Min(place.h, Math.Max(room.h, place.w * 16 / 9));
+        (place.y, place.h) = (place.y + (place.h - high) / 2, high);
         place = Resize(place, Math.Min(1, Math.Min((float)room.w / place.w, (float)room.h / place.h)));
         place.x = Math.Clamp(place.x, room.x, room.x + room.w - place.w);
         place.y = Math.Clamp(place.y, room.y, room.y + room.h - place.h);
