@@ -99,6 +99,18 @@ public class BoardTests : GameTest
     }
 
     [Fact]
+    public void Numbers_that_are_tapped_again_free_their_line_and_go_out()
+    {
+        var board = Play("##", "##").Board;
+        var row = board.GetPairHolder(1, isRow: true);
+        foreach (bool isLocked in (bool[])[true, false])
+        {
+            board.lockController.LockTiles(row);
+            Assert.Equal((isLocked, isLocked), (board.lockController.Active, row.isHighlighted));
+        }
+    }
+
+    [Fact]
     public void The_faint_crosses_follow_the_lock()
     {
         var board = RobotHand.Play(Host, 73, RobotHand.Level(3, "#.#", "###", "#.#")).Board;
