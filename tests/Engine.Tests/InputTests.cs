@@ -136,6 +136,27 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void Quick_turns_of_the_wheel_add_up_to_the_end_of_the_list_and_back()
+    {
+        var rows = new Node { Layout = Layout.Column(), Children = [new Box { Width = 600, Height = 3000 }] };
+        var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [rows] });
+        float one = After(-1);
+        Assert.Equal(3 * one, After(-1, -1, -1, 1), 1f);
+        Assert.Equal(scroll.Max - one, After([.. Enumerable.Repeat(-1, 20), 1]), 1f);
+
+        float After(params int[] turns)
+        {
+            foreach (int turn in turns)
+            {
+                App.Input.Wheel(scroll.Center, turn);
+                Host.Step(2);
+            }
+            Host.Run(.5f);
+            return scroll.At;
+        }
+    }
+
+    [Fact]
     public void The_right_button_is_told_apart_and_losing_the_focus_lets_everything_go()
     {
         var pad = Add(new Pad { Size = 300 });

@@ -8,7 +8,9 @@ public class Scroll : Node
     /// <summary>The row in the middle, and which part of it, while the window changes and nobody moves it.</summary>
     private (Node Row, float Part)? seen;
     private bool held;
-    private Tween? ride;
+    private Tween? ride, wheeled;
+    /// <summary>Where the wheel is taking it.</summary>
+    private float aim;
 
     public bool Across;
     /// <summary>How steep a pull may be that slides it. Less than 1 where one pulls out what lies in it.</summary>
@@ -46,10 +48,11 @@ public class Scroll : Node
     public Tween To(Node row, float seconds = .5f, float behind = 0) => Ride(
         () => Main(Children[0].ToLocal(row.Center - row.Shift)) - Main(Extent) / 2 - behind, seconds, Ease.InOut);
 
+    /// <summary>Quick turns add up, but not beyond the ends: a turn back is seen at once.</summary>
     internal void Push(float turns)
     {
-        float to = At + turns * WheelStep;
-        Ride(() => to, .18f, Ease.Out);
+        aim = Math.Clamp((wheeled is { Ended: false } ? aim : At) + turns * WheelStep, 0, Max);
+        wheeled = Ride(() => aim, .18f, Ease.Out);
     }
 
     /// <param name="to">Asked on the way, too: the window may change.</param>
