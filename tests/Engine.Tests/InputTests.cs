@@ -171,6 +171,21 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void Of_the_keys_that_are_held_only_arrows_go_on()
+    {
+        List<Key> heard = [];
+        App.Listen(App.Input.KeyPressed, heard.Add);
+        App.Listen(App.Input.BackKey, _ => heard.Add(Key.Escape));
+        foreach (var key in (Key[])[Key.Space, Key.Left, Key.Escape])
+            for (int i = 0; i < 3; i++)
+            {
+                App.Input.Press(key);
+                Host.Run(.1f);
+            }
+        Assert.Equal([Key.Space, Key.Left, Key.Left, Key.Left, Key.Escape], heard);
+    }
+
+    [Fact]
     public void A_key_taps_a_button_after_a_right_click_too()
     {
         int taps = 0;

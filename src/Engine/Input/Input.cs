@@ -12,6 +12,8 @@ public sealed class Input(App app)
     private const float DoubleClick = .45f, Near = 40;
     /// <summary>A finger that moves less is lifted where it went down.</summary>
     private const float Still = 14;
+    /// <summary>A held arrow waits at least so long between two steps: one stops where one wants to.</summary>
+    private const float Stride = .07f;
 
     private readonly Queue<Event> queue = [];
     private readonly List<InputBlock> blocks = [];
@@ -21,7 +23,7 @@ public sealed class Input(App app)
     private Vector2 pressed, last;
     /// <summary>How what was pressed lay then in its list, or on the screen; and where on it the finger came.</summary>
     private (Matrix3x2 Lay, Vector2 At) touched;
-    private double pressedAt = -1;
+    private double pressedAt = -1, steppedAt;
     private int row;
     private bool secondary;
 
@@ -60,11 +62,16 @@ public sealed class Input(App app)
     public void Press(Key key)
     {
         LastHeard = app.SinceStart;
-        if (!held.Add(key) && Writing == null) return;
+        if (!held.Add(key) && Writing == null && !GoesOn(key)) return;
+        steppedAt = app.RealTime;
         if (Writing is { } box) Log.Guard(() => box.Hear(key), box);
         else if (key == Key.Escape) BackKey.Raise(true);
         else KeyPressed.Raise(key);
     }
+
+    /// <summary>The system repeats what is held down. That moves things, and neither taps nor closes any.</summary>
+    private bool GoesOn(Key key) =>
+        key is Key.Left or Key.Right or Key.Up or Key.Down && app.RealTime >= steppedAt + Stride;
 
     public void Release(Key key)
     {
