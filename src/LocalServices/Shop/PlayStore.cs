@@ -65,7 +65,8 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
         new PlayMoneyCard(product with { localizedTitle = TitleOf(product.id) }, Purse, pays =>
         {
             if (pays) Pay(product);
-            else listener!.OnPurchaseFailed(product, StoreFailureReason.UserCancelled);     // also without the money
+            else listener!.OnPurchaseFailed(product, Purse >= product.localizedPrice
+                ? StoreFailureReason.UserCancelled : StoreFailureReason.PaymentDeclined);
         }));
 
     /// <summary>The money goes and the purchase is noted, in one writing; only then the game hears of it.</summary>

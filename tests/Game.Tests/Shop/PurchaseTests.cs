@@ -132,7 +132,7 @@ public sealed class PurchaseTests : WorldTest
         Host.Run(.5f);
         Host.Press(Key.Enter);                                          // as its only button, "ok"
         Assert.Equal(["ngold_1 PurchasingUnavailable", "no such thing ProductUnavailable", "ngold_1 UserCancelled",
-            "ngold_1 UserCancelled", "ngold_6 UserCancelled"], said);
+            "ngold_1 UserCancelled", "ngold_6 PaymentDeclined"], said);
         Assert.Equal((0, PlayStore.FirstPurse, false), (Coins, World.Shop.Purse, ZimoSceneManager.Instance.IsBlockLoaderOn));
 
         Buy("ngold_1");
