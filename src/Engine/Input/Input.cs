@@ -178,7 +178,8 @@ public sealed class Input(App app)
             if (holder is { Shown: false }) holder = null;
             switch (e.Phase)
             {
-                case Phase.Press: Press(e); break;
+                // While one button of the mouse holds something, the other changes nothing.
+                case Phase.Press when holder == null || e.Secondary == secondary: Press(e); break;
                 case Phase.Drag when holder != null: Drag(e.At); break;
                 case Phase.Release when holder != null && e.Secondary == secondary:
                     var node = holder;

@@ -261,19 +261,34 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void A_drag_may_end_outside_and_the_right_button_ends_the_left_ones()
+    public void A_drag_may_end_outside_and_the_other_button_changes_nothing_in_it()
     {
-        Open("####", "#..#", "####", "####");
+        Open("####", "####", "####", "####");
         var input = App.Input;
         Host.Drag(View.OnScreen(new(0, 0)), View.OnScreen(new(0, 1)), new Vector2(-500, 5000));
         Host.Step(5);
         Assert.Equal(("##??", false), (Row(0), Board.dragActive));
         input.Send(Phase.Press, View.OnScreen(new(2, 0)));
         input.Send(Phase.Press, View.OnScreen(new(2, 1)), secondary: true);
-        input.Send(Phase.Release, View.OnScreen(new(2, 1)));
+        input.Send(Phase.Release, View.OnScreen(new(2, 1)), secondary: true);
         input.Send(Phase.Drag, View.OnScreen(new(2, 2)));
         Host.Step(5);
-        Assert.Equal(("#..?", 3), (Row(2), Game.livesCount));
+        Assert.Equal(("###?", 3), (Row(2), Game.livesCount));
+    }
+
+    [Fact]
+    public void The_right_button_marks_its_line_first_where_the_left_one_does()
+    {
+        Open("##", "..");
+        Player.TileSelectionActive = true;
+        var (from, to) = (View.OnScreen(new(0, 0)), View.OnScreen(new(0, 1)));
+        App.Input.Send(Phase.Press, from, secondary: true);
+        App.Input.Send(Phase.Drag, to);
+        Host.Step(5);
+        Assert.Equal("??", Row(0));
+        App.Input.Send(Phase.Release, to, secondary: true);
+        Host.Step(5);
+        Assert.Equal("..", Row(0));
     }
 
     [Theory, InlineData(Consumable.BoosterShovel, 0), InlineData(Consumable.BoosterPaint, -1)]

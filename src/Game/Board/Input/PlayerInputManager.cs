@@ -82,10 +82,10 @@ public sealed class PlayerInputManager : Owner
     }
 
     /// <summary>A whole line as one move: a selection that was let go.</summary>
-    public void PlayLine(IEnumerable<Vector2Int> cells)
+    public void PlayLine(IEnumerable<Vector2Int> cells, bool crosses = false)
     {
         if (moveEndPending) EndMove();
-        dragMode = Game.inputMode;
+        dragMode = crosses ? InputMode.Cross : Game.inputMode;
         board.OnDragStart();
         foreach (var cell in cells) Add(cell);
         Release();

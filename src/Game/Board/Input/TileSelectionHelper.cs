@@ -51,11 +51,11 @@ public sealed class TileSelectionHelper(TileManager board)
     }
 
     /// <summary>Plays the selection, unless the finger left the board with it, or the board is blocked.</summary>
-    public void Release()
+    public void Release(bool crosses = false)
     {
         bool isPlayed = firstSelectedTile != null && !IsDiscarding
             && !InputBlockerController.IsInputBlocked(BlockerType.Board);
-        if (isPlayed) board.playerInput.PlayLine(selectedTiles);
+        if (isPlayed) board.playerInput.PlayLine(selectedTiles, crosses);
         Forget();
     }
 

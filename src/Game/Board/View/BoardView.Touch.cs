@@ -25,7 +25,7 @@ public sealed partial class BoardView
                 board.lockController.Reset();
                 return false;
             }
-            selects = board.tileSelection.active && !touch.Secondary;
+            selects = board.tileSelection.active;
             window = App.Current.Extent;
         }
         // In another window other cells have come under the finger: it plays them when it presses again.
@@ -60,7 +60,7 @@ public sealed partial class BoardView
         place.Y = board.GridSize.x - place.Y;
         if (touch.Phase == Phase.Press) board.tileSelection.Press(place);
         else if (touch.Phase == Phase.Drag) board.tileSelection.Drag(place);
-        else if (touch.Phase == Phase.Release) board.tileSelection.Release();
+        else if (touch.Phase == Phase.Release) board.tileSelection.Release(crosses: touch.Secondary);
         else board.tileSelection.Forget();
     }
 
