@@ -202,6 +202,23 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.SocialLike), 3));
     }
 
+    /// <summary>The game began with it: nobody has seen the map.</summary>
+    [Fact]
+    public void What_a_level_wins_that_was_gone_on_with_arrives_as_well()
+    {
+        Player.SetLevelAndChapter(41, false);
+        int before = Player.Chapters.GetCurrentMission()!.score;
+        SaveSystem.GetData<SnapshotSave>().OverrideRegularSnapshot(
+            new() { snapshotUsed = true, currentSnapshotLevel = Game.currentLevel });
+        Assert.Equal(Scenes.GameScene, StartUp.Destination());
+        Player.AddOrUpdateLevelInfo(41, Player.Chapters.GetCurrentMissionNumber());
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
+        var bar = App.Root.Find<MissionProgressUi>()!;
+        Assert.StartsWith($"{before} /", bar.Find<Label>()!.Text);
+        Assert.True(Host.RunUntil(() => bar.Find<Label>()!.Text.StartsWith($"{before + 1} /"), 5));
+    }
+
     [Theory]
     [InlineData(false, PopupType.LevelPlay)]
     [InlineData(true, PopupType.SocialLike)]

@@ -45,6 +45,8 @@ public static class StartUp
     {
         if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true } snapshot)
         {
+            // The map hasn't been seen yet: what the level wins is to arrive there.
+            if (Player.Chapters.GetCurrentChapter() is { } chapter) MapMemory.LastVisit = ChapterObject.Look(chapter);
             Game.StartLevel(snapshot.currentSnapshotLevel);
             return Scenes.GameScene;
         }

@@ -5,9 +5,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed class MissionProgressUi : ZimoButton
 {
-    /// <summary>What the player last saw here: on the next visit the bar rises from there.</summary>
-    private sealed class LastSeen { public string Mission = ""; public int Score; }
-
     private readonly Node picture = new() { Size = 90, Loose = true, Anchor = Place.Left, Offset = new(17, 0) };
     private readonly LevelCells cells = new();
     private readonly Label scoreText = new() { FontSize = 44, Weight = 800 };
@@ -50,12 +47,11 @@ public sealed class MissionProgressUi : ZimoButton
             shownMission = mission;
             picture.Refill(new PlaceIcon(chapter.ChapterNumber, state.number));
         }
-        var last = App.One<LastSeen>();
-        if (last.Mission != mission || last.Score > state.score) (last.Mission, last.Score) = (mission, state.score);
-        cells.Show(last.Score, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
-        Tell(last.Score, state.maxScore);
+        int seen = Math.Min(chapter.SeenScores[state.number], state.score);
+        cells.Show(seen, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
+        Tell(seen, state.maxScore);
         rise?.End();                                    // much refreshes the bar while the map arrives
-        if (last.Score < state.score) rise = Start(Rise(state, last));
+        if (seen < state.score) rise = Start(Rise(state, chapter.SeenScores));
         else if (state.CanBeSolved) Leap();
     }
 
@@ -69,11 +65,11 @@ public sealed class MissionProgressUi : ZimoButton
         picture.Center = Vector2.Lerp(banner, picture.Center, t);
     }, Ease.InOut);
 
-    private Steps Rise(MissionState mission, LastSeen last)
+    private Steps Rise(MissionState mission, int[] seen)
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         yield return Wait.Seconds(.6f);
-        last.Score = mission.score;
+        seen[mission.number] = mission.score;
         cells.Fill(mission.score);
         Tell(mission.score, mission.maxScore);
         Leap();

@@ -13,6 +13,8 @@ public sealed class ChapterObject : Node
     public readonly ChapterState myState;
     public readonly ChapterModel config;
     public IReadOnlyList<MissionObject> missions { get; private set; } = [];
+    /// <summary>As the player knows them: the bar above the map counts from there.</summary>
+    internal int[] SeenScores { get; private set; } = [];
     /// <summary>None on an island that is finished.</summary>
     public AvatarHelper? avatar { get; private set; }
 
@@ -36,24 +38,26 @@ public sealed class ChapterObject : Node
 
     public static int StonesOf(ChapterState chapter) => LevelsBefore(chapter) + chapter.missions.Sum(m => m.maxScore);
 
-    private int Done => Math.Min(LevelsBefore(myState), Player.Levels.currentLevel)
-        + myState.missions.Sum(m => Math.Min(m.score, m.maxScore));
+    private static int Done(ChapterState chapter) => Math.Min(LevelsBefore(chapter), Player.Levels.currentLevel)
+        + chapter.missions.Sum(m => Math.Min(m.score, m.maxScore));
+
+    internal static MapMemory.Visit Look(ChapterState chapter) =>
+        new(chapter.number, Done(chapter), [.. chapter.missions.Select(m => m.score)]);
 
     protected override void OnEnter()
     {
         var before = MapMemory.LastVisit;
-        var now = new MapMemory.Visit(ChapterNumber, Done, [.. myState.missions.Select(m => m.score)]);
-        MapMemory.LastVisit = now;
+        var now = MapMemory.LastVisit = Look(myState);
         bool comesHome = before?.Chapter == now.Chapter && before.Done < now.Done;
-        int shown = comesHome ? before!.Done : now.Done;
+        var shown = comesHome ? before! : now;
+        SeenScores = [.. shown.Scores];
 
         missions = [.. island.Spots.Zip(myState.missions, MakeMission)];
-        foreach (var mission in missions)
-            mission.Setup(IsOnboarding, comesHome ? before!.Scores[mission.missionNumber] : null);
-        island.Stones.Done = shown;
+        foreach (var mission in missions) mission.Setup(IsOnboarding, shown.Scores[mission.missionNumber]);
+        island.Stones.Done = shown.Done;
         if (myState.completed) return;
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
-        island.Stand(avatar, shown);
+        island.Stand(avatar, shown.Done);
         avatar.Active = !(IsOnboarding && ConfigVariables.OnboardingNewChapters);       // first comes how it all began
         Listen(GameManager.PlayerMapStateEntered, () => Start(Speak()));
         if (comesHome) arrival = Start(ComeHome(before!, now));
@@ -122,7 +126,7 @@ public sealed class ChapterObject : Node
     private Steps GoOn(AvatarHelper zimo)
     {
         yield return zimo.HideAvatar();
-        island.Stand(zimo, Done);
+        island.Stand(zimo, Done(myState));
         zimo.ShowAvatar();
     }
 

@@ -40,11 +40,11 @@ public sealed partial class MissionObject : Node
         : myState.IsCompleted ? CurrentMissionStatus.Completed
         : myState.unlocked ? CurrentMissionStatus.Unlocked : CurrentMissionStatus.Locked;
 
-    /// <param name="score">To show it as it was when the player left.</param>
-    public void Setup(bool forceLocked, int? score = null)
+    /// <param name="score">As it was when the player left.</param>
+    public void Setup(bool forceLocked, int score)
     {
         this.forceLocked = forceLocked;
-        SetMissionStateVisuals(score ?? myState.score);
+        SetMissionStateVisuals(score);
     }
 
     private void SetMissionStateVisuals(int score)
