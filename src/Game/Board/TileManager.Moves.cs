@@ -65,6 +65,7 @@ public sealed partial class TileManager
         var tile = this[cell];
         if (tile.isLockTile || tile.lockFaded) interruptDrag?.Invoke(false);
         if (tile.lockFaded) lockController.Remind();
+        if (tile.isLockTile) Player.Tutorials.Showing?.Answer();
         if (!IsSolvedInThisMove(cell) && tile.OnTilePressed()) AddSolvedInOneMove(cell);
     }
 

@@ -56,6 +56,23 @@ public class LessonTests : LessonTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());         // it leads on: there is nothing to pause
     }
 
+    [Fact]
+    public void Whoever_slides_over_the_whole_row_is_shown_which_cells_are_sure()
+    {
+        Open(TutorialType.First10X10);
+        FollowTheHandTo(6);
+        var view = App.Root.Find<BoardView>()!;
+        Assert.Null(App.Root.Find<TileFrameHelper>());
+        Host.Drag(view.OnScreen(new(0, 0)), view.OnScreen(new(0, 9)));
+        Host.Step(3);
+        var frame = App.Root.Find<TileFrameHelper>()!.Bounds;
+        Assert.Equal([2, 3, 4, 5, 6, 7], Enumerable.Range(0, 10).Where(column =>
+            view.OnScreen(new(0, column)) is var cell && frame.Contains(cell.X, cell.Y)));
+        Host.Drag(view.OnScreen(new(0, 2)), view.OnScreen(new(0, 9)));
+        Assert.True(Host.RunUntil(() => Running.stepCounter == 7, 2));
+        Assert.Null(App.Root.Find<TileFrameHelper>());
+    }
+
     /// <summary>As when a season begins in the middle of a level.</summary>
     [Fact]
     public void A_lesson_that_is_due_once_more_leaves_the_one_that_runs_as_it_is()

@@ -65,6 +65,17 @@ public sealed partial class Tutorial
         PointHand(on, step);
     }
 
+    /// <summary>A closed cell was pressed: a step that only asks shows now what it means.</summary>
+    internal void Answer()
+    {
+        if (isFinished || currentStep is not { stepType: TutorialStepType.TileSolved, AreCellsSolved: false } step
+            || step.Frames.Any()) return;
+        (step.FRAME_AND_ARROWS_DIRECTION, step.showTileFrames) = (TutorialStepDirection.Row, true);
+        if (step.ziMoAnswer != "") step.ziMoMessage = step.ziMoAnswer;
+        Clear();
+        Point(step);
+    }
+
     /// <summary>Takes away what the last step showed. Zimo stays when he goes on speaking.</summary>
     public void Clear()
     {

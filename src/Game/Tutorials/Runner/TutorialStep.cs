@@ -22,6 +22,8 @@ public sealed partial class TutorialStep
     /// <summary>What Zimo says, as a key of the Tutorials table. In a step of its own it waits for a tap.</summary>
     public string ziMoMessage = "";
     public Vector2 ziMoMessageOffset;
+    /// <summary>What he says when the step only asks for its cells, and others are pressed.</summary>
+    public string ziMoAnswer = "";
 
     public bool SHOW_ALL_TILES;
     public List<Vector2Int> tilesToShow = [];
