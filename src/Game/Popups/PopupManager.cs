@@ -136,16 +136,17 @@ public sealed partial class PopupManager : Owner
         }
         if (element is { state: PopupState.HIDDEN, popupBase: { } hidden })
         {
+            element.state = PopupState.ACTIVE;
             BringToFront(hidden);
             hidden.Reopen();
         }
         else if (!Create(element)) return;
         if (element.popupBeforeMe is { } before) focusChanged.Raise(before.type, false, 0);
-        element.state = PopupState.ACTIVE;
         if (!skipShowPopupEvent)
             Tell(element.type, element.info,
                 element.popup_spec != "" ? element.popup_spec : element.popupBase!.Spec);
-        focusChanged.Raise(element.type, true, element.popupBase!.uiInteractionDelay);
+        if (popupStack.Shown == element)                 // else it has opened another one over itself
+            focusChanged.Raise(element.type, true, element.popupBase!.uiInteractionDelay);
     }
 
     /// <summary>For analytics: the player sees it.</summary>
@@ -163,7 +164,7 @@ public sealed partial class PopupManager : Owner
         {
             popup = Templates.Instance.Make<PopupBase>(element.type + "Popup")!;
             popup.popupType = element.type;
-            element.popupBase = popup;
+            (element.popupBase, element.state) = (popup, PopupState.ACTIVE);
             layer.Add(popup);
             BringToFront(popup);
             popup.OnShow(element.param, element.onCloseCallback, element.onShowCallback, element.onHideCallback);

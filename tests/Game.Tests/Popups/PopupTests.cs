@@ -49,6 +49,21 @@ public class PopupTests : GameTest
         protected override Node Build() => new() { Layout = Layout.Column(20), Children = buttons };
     }
 
+    /// <summary>Who sees it for the first time is told at once how it goes.</summary>
+    private sealed class Explaining(List<string> log) : PopupBase
+    {
+        private bool isKnown;
+        protected override Node Build() => new Button { Size = 400, OnTap = () => log.Add("heard") };
+        protected override void OnFocus() => log.Add("in front");
+
+        public override void Open()
+        {
+            base.Open();
+            if (!isKnown) popups.ShowPopupNow(PopupType.Info, showOverCurrentPopup: true);
+            isKnown = true;
+        }
+    }
+
     /// <summary>What it couldn't show comes after it.</summary>
     private sealed class Parting : PopupBase
     {
@@ -386,6 +401,23 @@ public class PopupTests : GameTest
         Host.Drag(new Vector2(40, 40));
         Assert.Equal(["GamePause closes", "GamePause gone, top None", "below"], log);
         Assert.True(below.Shown);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_popup_that_explains_itself_as_it_opens_hears_touches_when_that_has_gone(bool liesOverAnother)
+    {
+        Templates.Instance.Add("ComicPopup", () => new Explaining(log));
+        if (liesOverAnother) popups.ShowPopupNow(PopupType.GamePause);
+        popups.ShowPopupNow(PopupType.Comic, showOverCurrentPopup: true);
+        Host.Run(1);
+        Assert.Empty(log);
+        Get(PopupType.Info).Close();
+        Host.Run(1);
+        Host.Tap(Get(PopupType.Comic).Find<Button>()!);
+        Host.Drag(new Vector2(10, 10));
+        Host.Run(1);
+        Assert.Equal(["in front", "heard"], log);
+        Assert.Equal(PopupType.Comic, popups.GetCurrentPopupType());
     }
 
     [Fact]
