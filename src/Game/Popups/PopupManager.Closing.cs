@@ -27,7 +27,8 @@ public sealed partial class PopupManager
 
     private void Remove(PopupStackElement? element)
     {
-        if (popupStack.Remove(element)) Destroy(element!);
+        bool isInFront = element == popupStack.Shown;
+        if (popupStack.Remove(element)) Destroy(element!, isInFront);
     }
 
     /// <summary>Closes all popups, and calls back when the last has gone.</summary>

@@ -213,24 +213,23 @@ public sealed partial class PopupManager : Owner
         else focusChanged.Raise(PopupType.None, true, 0);
     }
 
-    private void Destroy(PopupStackElement element)
+    /// <summary>It has left the stack. What lay visible beneath is in front again, unless another one comes.</summary>
+    private void Destroy(PopupStackElement element, bool wasInFront)
     {
+        var next = popupStack.Shown;
         if (element.popupBase is { } popup)
         {
             focusChanged.Raise(element.type, false, popup.uiInteractionDelay);
             popup.Remove();
         }
-        if (element.popupBeforeMe is { popupBase: { Ended: false } before })
-        {
-            if (!before.popuper.LeavesFader) fader.LieBehind(before);
-            focusChanged.Raise(before.popupType, true, 0);
-        }
+        if (wasInFront && next != null && next == popupStack.Peek()) focusChanged.Raise(next.type, true, 0);
     }
 
     private void OnPopupFocus(PopupType type, bool isIn, float delay)
     {
         layer.Touchable = popupStack.Count > 0;
         var top = popupStack.Front;
+        if (top is { popuper.LeavesFader: false }) fader.LieBehind(top);
         fader.FadeTo(top?.popuper.faderTransparency ?? 0, top?.popuper.veil);
         if (ZimoSceneManager.Instance.IsOutOfGameScenes()) return;
         Game.PauseGame(popupStack.Count > 0);

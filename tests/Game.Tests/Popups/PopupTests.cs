@@ -50,10 +50,9 @@ public class PopupTests : GameTest
     }
 
     /// <summary>Who sees it for the first time is told at once how it goes.</summary>
-    private sealed class Explaining(List<string> log) : PopupBase
+    private sealed class Explaining(List<string> log, bool isKnown = false) : PopupBase
     {
-        private bool isKnown;
-        protected override Node Build() => new Button { Size = 400, OnTap = () => log.Add("heard") };
+        protected override Node Build() => new Button { Size = 800, OnTap = () => log.Add("heard") };
         protected override void OnFocus() => log.Add("in front");
 
         public override void Open()
@@ -418,6 +417,26 @@ public class PopupTests : GameTest
         Host.Run(1);
         Assert.Equal(["in front", "heard"], log);
         Assert.Equal(PopupType.Comic, popups.GetCurrentPopupType());
+    }
+
+    [Theory, InlineData("one follows the other"), InlineData("the lower one goes first"),
+        InlineData("one that was hidden goes first")]
+    public void What_lies_beneath_two_popups_hears_touches_when_both_have_gone(string way)
+    {
+        Templates.Instance.Add("ComicPopup", () => new Explaining(log, isKnown: true));
+        popups.ShowPopupNow(PopupType.Comic);
+        popups.ShowPopupNow(PopupType.Info, showOverCurrentPopup: true);
+        Host.Run(1);
+        if (way == "one follows the other") popups.ShowPopupLaterImmediately(PopupType.Settings);
+        else popups.ShowPopupNow(PopupType.Settings, showOverCurrentPopup: way == "the lower one goes first");
+        Host.Run(1);
+        Get(PopupType.Info).Close();
+        Host.Run(1);
+        var besideTheUpper = Get(PopupType.Comic).Center + new Vector2(300, 0);
+        Host.Drag(besideTheUpper);                  // closes that one, and isn't heard beneath it
+        Host.Run(1);
+        Host.Drag(besideTheUpper);
+        Assert.Equal(["in front", "in front", "heard"], log);
     }
 
     [Fact]
