@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Many small things that fly and fall: confetti, sparks, dust.</summary>
+/// <summary>Many small things that fly and fall: confetti, sparks, dust. Touches go through them.</summary>
 public class Particles : Node
 {
     private struct Bit
@@ -16,6 +16,8 @@ public class Particles : Node
     /// <summary>Draws them to its middle, harder as their lives run out.</summary>
     public Node? Magnet;
     public float Force = .01f;
+
+    public Particles() => Touchable = false;
 
     public void Burst(Vector2 at, int count, float speed, float size, float life, params Color[] colours)
     {

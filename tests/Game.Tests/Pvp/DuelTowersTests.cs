@@ -65,6 +65,18 @@ public sealed class DuelTowersTests : EventTest
     }
 
     [Fact]
+    public void Who_taps_the_chest_reads_what_is_in_it()
+    {
+        Climb(2);
+        Towers.infoPopupSeen = true;
+        Towers.Open();
+        Find("play");
+        ToolTipBubble.Dismiss();                                // it is told once by itself
+        Tap("chest");
+        Assert.Contains("100", Assert.Single(App.Root.All<ToolTipBubble>()).Find<Label>()!.Text);
+    }
+
+    [Fact]
     public void What_the_button_says_is_not_said_over_a_popup_that_the_player_has_opened_meanwhile()
     {
         Climb(0);

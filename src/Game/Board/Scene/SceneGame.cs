@@ -73,7 +73,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
             new BoosterShow(BoardView),
             focus = new BoosterFocus(card) { Order = 1 },               // above a timed level's box, too
             options,
-            confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false, Order = 2 },
+            confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Order = 2 },
             skip = new Node                             // as wide as the bar: touches beside the button fall through
             {
                 Height = 0, Anchor = Place.Top, Order = 2, Children = [tools.skipTutButton = new SkipTutorialButton()],

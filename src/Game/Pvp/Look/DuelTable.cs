@@ -19,7 +19,7 @@ public sealed class DuelTable : Node
     private readonly DuelPennant pennant = new() { Order = 5 };
     private readonly Particles crumbs = new()
     {
-        Width = Length.Fill, Height = Length.Fill, Order = 6, Touchable = false,
+        Width = Length.Fill, Height = Length.Fill, Order = 6,
     };
 
     public readonly DuelPlayer Rival;

@@ -58,7 +58,7 @@ public sealed class HotStreakPoint : Node
         Fill(1);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
         flame.Tween(.5f, t => (flame.Scale, cold.Opacity) = (.3f + .7f * t, Math.Clamp(1 - t, 0, 1)), Ease.Back(4));
-        var sparks = Add(new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false });
+        var sparks = Add(new Particles { Width = Length.Fill, Height = Length.Fill });
         var (middle, size) = (Extent * new Vector2(.5f, .35f), Extent.X);
         sparks.Burst(middle, 16, size * 5, size * .13f, .7f, Palette.Sun, Palette.Coral);
     }

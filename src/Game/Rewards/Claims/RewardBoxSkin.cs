@@ -75,7 +75,7 @@ public sealed class RewardBoxSkin : Node
     {
         yield return Tween(.4f, t => Turn = .11f * t, Ease.Punch(5));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
-        var bits = Add(new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false });
+        var bits = Add(new Particles { Width = Length.Fill, Height = Length.Fill });
         bits.Burst(Extent * new Vector2(.5f, .45f), 26, Extent.X * 3.4f, Extent.X * .07f, 1, Palette.Confetti);
         lid.Tween(.45f, t =>
         {

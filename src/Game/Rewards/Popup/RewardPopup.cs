@@ -25,7 +25,7 @@ public sealed partial class RewardPopup : PopupBase
     };
     private readonly Particles cells = new()
     {
-        Loose = true, Width = Length.Fill, Height = Length.Fill, Touchable = false,
+        Loose = true, Width = Length.Fill, Height = Length.Fill,
     };
     private BigButton continueButton = null!;
     private AdButton? againButton;

@@ -18,7 +18,7 @@ public sealed class AdventHouse : Node
     private readonly Zimo zimo = new(230) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(760, 1842) };
     private readonly Particles sparks = new()
     {
-        Width = Length.Fill, Height = Length.Fill, Gravity = 300, Drag = 1.6f, Touchable = false,
+        Width = Length.Fill, Height = Length.Fill, Gravity = 300, Drag = 1.6f,
     };
 
     public IReadOnlyList<DayWindow> Windows { get; }

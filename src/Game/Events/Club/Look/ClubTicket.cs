@@ -16,7 +16,7 @@ public sealed class ClubTicket : Node
     private readonly List<Stub> stubs = [];
     private readonly Particles crumbs = new()
     {
-        Width = Length.Fill, Height = Length.Fill, Gravity = 900, Order = 2, Touchable = false,
+        Width = Length.Fill, Height = Length.Fill, Gravity = 900, Order = 2,
     };
 
     public ClubTicket(TicketDesign design, int stubs, int torn = 0, bool isLarge = false)

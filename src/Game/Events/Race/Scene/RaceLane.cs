@@ -10,7 +10,7 @@ public sealed class RaceLane : Node
     /// <summary>From the stands, for who leads.</summary>
     private readonly Particles paper = new()
     {
-        Width = Length.Fill, Height = Length.Fill, Gravity = 240, Drag = 2, Touchable = false,
+        Width = Length.Fill, Height = Length.Fill, Gravity = 240, Drag = 2,
     };
     private readonly bool isCheered;
     private readonly int best;

@@ -11,7 +11,7 @@ public sealed class StampCard : Node
     private readonly string icon;
     private readonly Particles dust = new()
     {
-        Width = Length.Fill, Height = Length.Fill, Gravity = 700, Touchable = false,
+        Width = Length.Fill, Height = Length.Fill, Gravity = 700,
     };
 
     /// <summary>What a full card is worth.</summary>

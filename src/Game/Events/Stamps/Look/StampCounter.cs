@@ -57,7 +57,7 @@ public sealed class StampCounter : EventCounter
     {
         if (count != StampCard.Room) return;
         count = 0;
-        var bits = Add(new Particles { Loose = true, Width = Length.Fill, Height = Length.Fill, Touchable = false });
+        var bits = Add(new Particles { Loose = true, Width = Length.Fill, Height = Length.Fill });
         bits.Burst(Extent / 2, 34, 900, 22, 1.2f, Palette.Confetti);
     }
 

@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class JigsawPack : Node
 {
     private readonly Half body, strip;
-    private readonly Particles bits = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
+    private readonly Particles bits = new() { Width = Length.Fill, Height = Length.Fill };
 
     public JigsawPack(Consumable kind, float size = 560)
     {

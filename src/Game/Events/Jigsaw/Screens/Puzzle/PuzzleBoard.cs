@@ -11,7 +11,7 @@ public sealed class PuzzleBoard : Node
     private readonly Cardboard cardboard;
     private readonly float cell;
     private readonly Dictionary<int, SegmentBox> boxes = [];
-    private readonly Particles dust = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
+    private readonly Particles dust = new() { Width = Length.Fill, Height = Length.Fill };
     private Node? shade;
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
