@@ -58,6 +58,17 @@ public class OfferLookTests : GameTest
         Assert.Empty(App.Root.All<LookTrial>());
     }
 
+    [Theory, InlineData("Coin 5"), InlineData("Coin 5, Energy 5, BoosterShovel 1, BoosterRocket 1, BoosterPaint 1")]
+    public void What_stands_behind_a_table_can_be_touched(string gifts)
+    {
+        bool isHeard = false;
+        var behind = new Button { Size = 100, Anchor = Place.Top, Offset = new(0, 210), OnTap = () => isHeard = true };
+        App.Root.Add(new GiftTable(Palette.Sun, Of(gifts), new Node(), behind));
+        Host.Run(2);
+        Host.Tap(behind);
+        Assert.True(isHeard);
+    }
+
     [Fact]
     public void Price_time_and_way_out_lie_at_the_same_places_in_every_offer()
     {

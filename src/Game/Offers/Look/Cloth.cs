@@ -7,6 +7,9 @@ public sealed class Cloth(Color colour, float back = 548, float front = 690) : C
 {
     private const float Cell = 56, Vanish = 620;
 
+    /// <summary>What stands behind the table is touched.</summary>
+    protected override bool Covers(Vector2 p) => p.Y > back;
+
     protected override object? PaintKey => (colour, back, front);
     protected override void Paint(Clay clay)
     {
