@@ -441,7 +441,7 @@ public class BoardScreenTests : GameTest
 
     /// <summary>When a level's time is up, one may come.</summary>
     [Fact]
-    public void A_booster_in_the_hand_shines_above_the_dark_but_not_above_a_popup()
+    public void A_booster_in_the_hand_shines_above_the_dark_but_not_above_a_popup_or_the_menu()
     {
         Player.Levels.currentLevel = 99;
         Open("##", "..");
@@ -454,6 +454,11 @@ public class BoardScreenTests : GameTest
         Assert.Equal(0, button.Lift);
         PopupManager.Instance.ClosePopupByType(PopupType.GamePause);
         Host.Run(1);
+        Assert.Equal(Layers.Counter, button.Lift);
+        var menu = App.Root.Find<InGameOptionsUi>()!;
+        menu.OpenOptions();
+        Assert.Equal(0, button.Lift);
+        menu.CloseOptions();
         Assert.Equal(Layers.Counter, button.Lift);
     }
 

@@ -50,6 +50,7 @@ public sealed class BoosterButton : RoundButton
     {
         RefreshAmount();
         Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => { if (isHeld) LiftFromDark(); });
+        Listen(GameManager.OnPause, _ => { if (isHeld) LiftFromDark(); });
     }
 
     public void RefreshAmount()
@@ -83,7 +84,10 @@ public sealed class BoosterButton : RoundButton
         LiftFromDark();
     }
 
-    /// <summary>Not over a popup that comes meanwhile: when a level's time is up, one does.</summary>
-    private void LiftFromDark() =>
-        Lift = isHeld && !PopupManager.Instance.IsAnyPopupOpened() ? Layers.Counter : 0;
+    /// <summary>
+    /// Not over a popup that comes meanwhile: when a level's time is up, one does. Nor over the menu, which a duel has
+    /// above the dark.
+    /// </summary>
+    private void LiftFromDark() => Lift =
+        isHeld && !Game.isIngameOptionsShowing && !PopupManager.Instance.IsAnyPopupOpened() ? Layers.Counter : 0;
 }
