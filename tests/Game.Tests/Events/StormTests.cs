@@ -72,6 +72,23 @@ public sealed class StormTests : EventTest
     }
 
     [Fact]
+    public void Who_hurries_the_gifts_picks_none_that_is_not_to_be_seen_yet()
+    {
+        Begin(30, 105);
+        Spend(40);
+        PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
+        Host.Run(1);
+        var gift = App.Root.Find<RewardPackage>()!;
+        Assert.Equal(0, gift.Opacity);
+        Host.Tap(gift);
+        Host.Run(3);
+        Assert.Equal(0, Coins);
+        Host.Tap(gift);
+        Host.Run(3);
+        Assert.Equal(10, Coins);
+    }
+
+    [Fact]
     public void A_gift_is_picked_and_the_way_back_is_free_though_the_other_packages_lack_something()
     {
         Begin(30, 105);

@@ -31,8 +31,8 @@ public sealed class StormGifts : Node
         using var haste = Own(new Haste());
         Tween? last = null;
         foreach (var (i, package) in packages.Index())
-            last = package.Tween(.5f, t => (package.Scale, package.Opacity) = (t, Math.Clamp(t * 2, 0, 1)), Ease.Settle,
-                StormProgress.Takes + .1f * i);
+            last = package.Tween(.5f, t => (package.Scale, package.Opacity, package.Touchable) =
+                (t, Math.Clamp(t * 2, 0, 1), t > 0), Ease.Settle, StormProgress.Takes + .1f * i);
         yield return last;
     }
 
