@@ -88,6 +88,22 @@ public sealed class DailyPrizeTests : GameTest
         Assert.Empty(App.Input.Blocks);
     }
 
+    /// <summary>While the gift is shown they step aside.</summary>
+    [Fact]
+    public void The_shop_has_its_counter_also_when_it_comes_as_the_gift_leaps_out()
+    {
+        var coins = App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight });
+        for (float moment = .3f; moment < 1; moment += .05f, Now = Now.AddDays(1))
+        {
+            PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
+            Host.Run(moment);
+            ShopDoor.Open();
+            Host.Run(1);
+            Assert.True(coins.PopupInteraction.IsShown, $"after {moment} s");
+            PopupManager.Instance.HideAllPopups();
+        }
+    }
+
     /// <summary>In a hurry the counter comes back within a frame or two.</summary>
     [Fact]
     public void Coins_fly_to_their_counter_also_when_a_tap_hurries_them()
