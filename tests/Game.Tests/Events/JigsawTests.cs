@@ -167,6 +167,22 @@ public sealed class JigsawTests : EventTest
         });
     }
 
+    [Theory, InlineData(.1f), InlineData(.5f)]
+    public void New_pieces_lie_in_the_tray_also_when_something_covers_the_table_before_they_do(float moment)
+    {
+        Begin();
+        Has([], [0]);
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        Data.piecesForPlacement.AddRange([3, 5, 8]);
+        table.Find<PuzzleBoardPieceHolder>()!.SetupPiecesForPlacing(table);
+        Host.Run(moment);
+        Open<SettingsPopup>(PopupType.Settings).Close();
+        Host.Run(1);
+        var pieces = table.All<PuzzleBoardPiece>().OrderBy(piece => piece.Center.X).ToArray();
+        Assert.All(pieces, piece => Assert.Equal((1, Vector2.Zero), (piece.Opacity, piece.Thing.Shift)));
+        Assert.All(pieces.Zip(pieces[1..]), two => Assert.True(two.Second.Center.X > two.First.Center.X + 100));
+    }
+
     [Fact]
     public void From_the_first_pack_to_the_living_picture()
     {

@@ -47,6 +47,13 @@ public abstract class BaseBoardPiece : Node
         }, Ease.InOut);
     }
 
+    /// <summary>A popup that covers the table may cut its way short: it lies in the tray all the same.</summary>
+    protected override void OnHide()
+    {
+        if (Thing.Order != 0) return;                                   // it was taken out
+        (Shift, Opacity, Thing.Shift) = (default, 1, default);
+    }
+
     /// <summary>What is held lies above its neighbours.</summary>
     protected override void Update(float delta) => Order = Thing.Order;
 }
