@@ -34,6 +34,20 @@ public class ContinueTests : GameTest
     }
 
     [Fact]
+    public void The_heart_that_breaks_leaves_nothing_behind_when_the_shop_comes_over_it()
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.LevelFailed, new LevelFailedParam(null, null));
+        var popup = App.Root.Find<LevelFailedPopup>()!;
+        Node? Heart() => popup.Children.FirstOrDefault(node => node is Icon);
+        Assert.True(Host.RunUntil(() => Heart() != null));
+        ShopDoor.Open();
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Shop);
+        Host.Run(3);
+        Assert.Equal((true, null), (popup.Shown, Heart()));
+    }
+
+    [Fact]
     public void Who_taps_on_plays_on_at_once_also_with_a_streak_that_burns_again()
     {
         Player.Levels.currentLevel = 59;

@@ -70,11 +70,14 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         isHeartBroken = true;
         var heart = Add(new Icon("red-heart", 300) { Lift = Layers.Flight, Touchable = false });
         heart.Offset = ToLocal(frame.Center) - Extent / 2;
-        yield return heart.Tween(.2f, t => heart.Scale = t, Ease.Back(2));
-        heart.Picture = "broken-heart";
-        yield return heart.Tween(.35f, t => heart.Turn = .15f * t, Ease.Punch(4));
-        yield return heart.Tween(.25f, t => (heart.Opacity, heart.Shift) = (1 - t, new(0, 120 * t)), Ease.In);
-        heart.Remove();
+        try
+        {
+            yield return heart.Tween(.2f, t => heart.Scale = t, Ease.Back(2));
+            heart.Picture = "broken-heart";
+            yield return heart.Tween(.35f, t => heart.Turn = .15f * t, Ease.Punch(4));
+            yield return heart.Tween(.25f, t => (heart.Opacity, heart.Shift) = (1 - t, new(0, 120 * t)), Ease.In);
+        }
+        finally { heart.Remove(); }                             // also when the shop comes over it
     }
 
     protected override void OnShow() => Start(TakeHeart());
