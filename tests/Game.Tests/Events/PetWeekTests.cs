@@ -224,6 +224,18 @@ public sealed class PetWeekTests : EventTest
     }
 
     [Fact]
+    public void One_can_leave_it_also_while_another_popup_waits()
+    {
+        Begin();
+        Knows(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
+        Visit();
+        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Settings);
+        Host.Tap(Home.Find<Button>("close")!);
+        AwaitFront(PopupType.Settings);
+        Assert.Null(App.Root.Find<RavudadePopup>());
+    }
+
+    [Fact]
     public void Testers_see_it_grown_and_can_let_it_go()
     {
         (DebugLogger.GetDebugSettings().Unlocked, DebugLogger.GetDebugSettings().IsDebugActive) = (true, true);

@@ -96,7 +96,7 @@ public sealed partial class RavudadePopup : PopupBase
     /// <summary>The tap that ends a name first leads to the question about it.</summary>
     private void Leave()
     {
-        if (PopupManager.Instance.GetCurrentPopupType() == popupType) Close();
+        if (IsInFront) Close();
     }
 
     /// <summary>As it is now: by day or by night, and whether anybody lives in it.</summary>
