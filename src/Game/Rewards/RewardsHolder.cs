@@ -37,7 +37,8 @@ public abstract class RewardsHolder<TReward, TKind> where TReward : IReward<TRew
         int same = CanMerge(reward) ? classicRewards.FindIndex(r => IsKind(r, reward.GetType()) && CanMerge(r)) : -1;
         if (same >= 0)
         {
-            reward = reward.Constructor(reward.GetType(), classicRewards[same].GetAmount() + reward.GetAmount());
+            long both = (long)classicRewards[same].GetAmount() + reward.GetAmount();
+            reward = reward.Constructor(reward.GetType(), (int)Math.Min(int.MaxValue, both));
             classicRewards.RemoveAt(same);
         }
         classicRewards.Add(reward);

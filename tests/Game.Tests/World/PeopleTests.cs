@@ -62,6 +62,20 @@ public sealed class PeopleTests : WorldTest
         Assert.True(Inbox.ArchivedMessages.Single(letter => letter.MsgId == "1").HasRead);
     }
 
+    [Fact]
+    public void A_letter_that_brings_more_than_a_wallet_holds_is_read_all_the_same()
+    {
+        StartOnMap(level: 51);
+        Reward[] gifts = [new(Consumable.Coin, int.MaxValue), new(Consumable.Coin, int.MaxValue)];
+        Inbox.ReloadMessages([new MessageData { MessageId = "1", Rewards = [.. gifts] }], isWhole: true);
+        Host.Tap(Popup<InGameMessagesPopup>(PopupType.InGameMessages).Find<Scroll>()!.Find<ZimoButton>()!);
+        Host.Run(2);
+        Assert.Equal(int.MaxValue, App.Root.Find<InGameMessage>()!.Find<RewardIcon>()!.ammount);
+        Tap("accept");
+        Host.Run(4);
+        Assert.Equal((int.MaxValue, null), (Coins, App.Root.Find<InGameMessagesPopup>()));
+    }
+
     /// <summary>The server repeats a change until it has heard that it was made.</summary>
     [Fact]
     public void A_gift_whose_confirmation_is_lost_is_given_once()

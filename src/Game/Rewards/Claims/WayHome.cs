@@ -18,13 +18,16 @@ public sealed class WayHome(Node scene)
         Coins?.Await(Sum(rewards, Consumable.Coin));
     }
 
-    private static int Sum(IEnumerable<Reward> rewards, Consumable type) =>
-        rewards.Where(reward => reward.type == type).Sum(reward => reward.amount);
+    /// <summary>No wallet holds more than an int does.</summary>
+    private static int Sum(IEnumerable<Reward> rewards, Consumable type) => (int)Math.Min(int.MaxValue,
+        rewards.Where(reward => reward.type == type).Sum(reward => (long)reward.amount));
 
     /// <summary>So much the player has already, and will see when other gifts have their turn.</summary>
-    public static int InLaterGifts(Consumable type) =>
-        PopupManager.Instance.popupStack.popupList.Sum(popup => Sum(LaterGifts(popup), type))
-            + EventsManager.Instance.All.Sum(one => Sum(one.StillToShow, type));
+    public static int InLaterGifts(Consumable type) => Sum(
+        [
+            .. PopupManager.Instance.popupStack.popupList.SelectMany(LaterGifts),
+            .. EventsManager.Instance.All.SelectMany(one => one.StillToShow),
+        ], type);
 
     /// <summary>Of a popup that shows several one after another, or one that waits itself.</summary>
     private static IEnumerable<Reward> LaterGifts(PopupStackElement popup) => popup.popupBase?.StillToShow
