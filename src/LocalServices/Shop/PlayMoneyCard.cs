@@ -40,7 +40,8 @@ public sealed class PlayMoneyCard : ScreenCover
 
         void Answer(bool pays)
         {
-            if (Ended) return;
+            // Who taps a price again and again hasn't answered yet: it was meant for what lay there before.
+            if (Ended || App.Current.Input.Clicks > 1) return;
             Remove();
             answer(pays);
         }

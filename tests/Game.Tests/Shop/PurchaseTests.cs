@@ -116,6 +116,28 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal((1500, Left), (Coins, World.Shop.Purse));
     }
 
+    [Theory, InlineData("pay"), InlineData("cancel")]
+    public void Who_taps_a_price_again_and_again_has_answered_nothing_yet(string button)
+    {
+        Open();
+        Buy("ngold_1");
+        Host.Run(.5f);
+        var price = App.Root.Find<PlayMoneyCard>()!.Find<Button>(button)!.Center;
+        Answer("cancel");
+        Host.Run(1);
+        Host.Drag(price);
+        Buy("ngold_1");
+        for (int i = 0; i < 3; i++)
+        {
+            Host.Run(.15f);
+            Host.Drag(price);
+        }
+        Assert.NotNull(App.Root.Find<PlayMoneyCard>());
+        Host.Run(1);
+        Host.Drag(price);
+        Assert.Null(App.Root.Find<PlayMoneyCard>());
+    }
+
     [Fact]
     public void Whatever_the_store_answers_the_screen_is_free_again()
     {
