@@ -157,6 +157,25 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void Beside_all_lists_the_wheel_turns_the_nearest_one_that_is_not_covered()
+    {
+        var (upper, lower) = (AddList(Place.Top), AddList(Place.Bottom));
+        var beside = new Vector2(5, App.Extent.Y * .6f);
+        App.Input.Wheel(beside, -1);
+        Host.Run(.3f);
+        Assert.True(upper.At == 0 && lower.At > 100);
+        Add(new Box { Width = Length.Fill, Height = Length.Share(.5f), Anchor = Place.Bottom, Solid = true });
+        App.Input.Wheel(beside, -1);
+        Host.Run(.3f);
+        Assert.True(upper.At > 100);
+
+        Scroll AddList(Vector2 anchor) => Add(new Scroll
+        {
+            Width = 600, Height = 500, Anchor = anchor, Children = [new Box { Width = 600, Height = 3000 }],
+        });
+    }
+
+    [Fact]
     public void The_right_button_is_told_apart_and_losing_the_focus_lets_everything_go()
     {
         var pad = Add(new Pad { Size = 300 });

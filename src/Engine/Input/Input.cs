@@ -29,8 +29,6 @@ public sealed class Input(App app)
 
     /// <summary>Every press, wherever it lands and whatever is blocked.</summary>
     public readonly Signal<Vector2> AnyPress = new();
-    /// <summary>The turned wheel (up is positive), where no scroller lies under the pointer.</summary>
-    public readonly Signal<Vector2, float> Wheeled = new();
     public readonly Signal<Key> KeyPressed = new();
     public readonly Signal<Key> KeyReleased = new();
     /// <summary>Escape on a desktop, the back button on a phone.</summary>
@@ -96,8 +94,14 @@ public sealed class Input(App app)
             }
             if (n.Solid) break;
         }
-        Wheeled.Raise(at, turns);
+        NearestList(at)?.Push(-turns);
     }
+
+    /// <summary>Beside all lists the wheel turns the nearest one that a finger would reach.</summary>
+    private Scroll? NearestList(Vector2 at) => app.Root.All<Scroll>()
+        .Where(list => list is { Shown: true, Max: > 0 } && !Blocked(list) && app.Hit(list.Center)?.IsIn(list) == true)
+        .MinBy(list => Vector2.Distance(at, Vector2.Clamp(at,
+            new(list.Bounds.Left, list.Bounds.Top), new(list.Bounds.Right, list.Bounds.Bottom))));
 
     /// <summary>The window lost the focus: no finger and no key is down any more.</summary>
     internal void Let()
