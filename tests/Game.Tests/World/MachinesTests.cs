@@ -427,6 +427,52 @@ public sealed class MachinesTests : IDisposable
         Assert.Equal((70, begin + 500), (Player.GetCurrentLevel(), Coins));
     }
 
+    /// <summary>The next level brings a safe of the rocket, and a milestone of the flower fest.</summary>
+    [Theory, InlineData(1, 1), InlineData(1, 2), InlineData(0, 1)]
+    public void What_a_level_reaches_is_paid_once_though_one_was_left_open(int elsewhere, int here)
+    {
+        all.Now = new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc);
+        var one = Play(level: 61, coins: 300);
+        (Player.Settings.onboardingCompleted, Player.Settings.installTimestamp) = (true, all.Now.AddDays(-20).Ticks);
+        Player.Settings.Save();
+        WebServiceController.Instance.Request(WebServiceController.Instance.GetLiveEvents());
+        all.Run(1);
+        MapChecks.CheckForEvents();
+        Fest.PlayerData.Score = Fest.Milestones[0].ScoreRequired - 1;
+        Fest.PlayerData.Save();
+        Flight.PlayerData.Progress = Flight.EventData!.rewardsMilestones[0] - 1;
+        Flight.PlayerData.Save();
+        all.Run(1);
+        var other = all.Add(Player.UniqueID!).Start();
+        int begin = Coins;
+        Game.StartLevel(60);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        all.Run(5);
+        other.Here.Host.App.SetFocus(false);
+        one.Turn().Earn(500);
+        Win(elsewhere);
+        all.Run(2);
+        other.Here.Host.App.SetFocus(true);
+        all.Run(3);
+        _ = other.Here;
+        Win(here);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        all.Run(3);
+        other.Rest();
+        Assert.Equal((begin + 640, 1, 1),
+            (Coins, Fest.PlayerData.ClaimedMilestones, Flight.PlayerData.ClaimedMilestones));
+
+        static void Win(int levels)
+        {
+            for (int i = 0; i < levels; i++)
+                GameManager.OnLevelOver.Raise(
+                    new LevelStats { passed = true, gridSize = 10, gameMode = GameMode.Regular });
+        }
+    }
+
+    private static RadiviRozoEventController Fest => EventsManager.Get<RadiviRozoEventController>();
+    private static ZoruzaDoduEventController Flight => EventsManager.Get<ZoruzaDoduEventController>();
+
     [Fact]
     public void Who_comes_back_and_plays_at_once_gets_no_level_that_was_won_elsewhere()
     {
@@ -584,7 +630,7 @@ public sealed class MachinesTests : IDisposable
         var one = Play(level: 61, coins: 300);
         Weekly.Check();
         for (int i = 0; i < 90; i++)
-            GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
+            GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10, gameMode = GameMode.Regular });
         all.Run(2);
         var other = all.Add(Player.UniqueID!).Start();
         one.Turn().Host.App.SetFocus(false);
@@ -649,7 +695,7 @@ public sealed class MachinesTests : IDisposable
         static void Win(int levels)
         {
             for (int i = 0; i < levels; i++)
-                GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
+                GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10, gameMode = GameMode.Regular });
         }
     }
 

@@ -76,7 +76,7 @@ public sealed class RadiviRozoEventController
         using (SaveSystem.Hold(this, "flowers"))
         {
             PlayerData.UpdateScore(GetPointsForLevel(level), EventData!);
-            ClaimReachedMilestones();
+            if (!WebServiceController.Instance.IsBehind) ClaimReachedMilestones();
             PlayerData.Save();
         }
         new RadiviRozoLiveOpsAnalytics(PlayerData, level, Multiplier).Send();
@@ -99,7 +99,11 @@ public sealed class RadiviRozoEventController
         {
             StillToShow.AddRange(next.Rewards);
             Pay(next.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
-                data.version, () => data.ClaimedMilestones++);
+                data.version, () =>
+                {
+                    data.ClaimedMilestones++;
+                    data.Save();
+                });
         }
     }
 
@@ -110,8 +114,12 @@ public sealed class RadiviRozoEventController
         PlayerData.Save();
     }
 
+    /// <summary>Who came back amid a level may have had a milestone on another device: by now that is known.</summary>
     protected override void ShowPopups()
     {
+        int before = PlayerData.ClaimedMilestones;
+        ClaimReachedMilestones();
+        if (PlayerData.ClaimedMilestones > before) ShowAfterLevel();
         if (PlayerData.justActivated || State == EventState.Ending) base.ShowPopups();
     }
 

@@ -32,13 +32,22 @@ public sealed class ZoruzaDoduEventController
         if (stats.passed)
         {
             PlayerData.IncreaseProgress();
-            ClaimReachedMilestones();
+            if (!WebServiceController.Instance.IsBehind) ClaimReachedMilestones();
             return;
         }
+        ClaimReachedMilestones();                           // what still waited for the map is safe
         PlayerData.PendingFailReveal = true;
         bool falls = PlayerData.HasProgressToLose;
         PlayerData.ResetToLastMilestone();
         if (falls) PlayerData.RestartAttempt();
+    }
+
+    /// <summary>Who came back amid a level may have opened the safe on another device: by now that is known.</summary>
+    protected override void ShowPopups()
+    {
+        ClaimReachedMilestones();
+        RefreshState();
+        base.ShowPopups();
     }
 
     /// <summary>The safes pay at once: their doors are opened later, before the player's eyes.</summary>

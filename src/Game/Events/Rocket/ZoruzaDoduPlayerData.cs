@@ -28,6 +28,14 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
 
     internal override long Reached => Progress;
 
+    /// <summary>A safe that was opened on either device has paid.</summary>
+    internal override void Unite(SaveData other)
+    {
+        var theirs = (ZoruzaDoduPlayerData)other;
+        ClaimedMilestones = Math.Max(ClaimedMilestones, theirs.ClaimedMilestones);
+        LastMilestoneStep = Math.Max(LastMilestoneStep, theirs.LastMilestoneStep);
+    }
+
     public bool HasProgressToLose => Progress > LastMilestoneStep;
 
     public void IncreaseProgress()
