@@ -177,11 +177,12 @@ public sealed partial class JigsawPuzzlePopup
         board.SolvePosition(place);
     }
 
-    /// <summary>Once: what can still be used is used, and the screen goes after the last prize.</summary>
+    /// <summary>
+    /// Once: what can still be used is used, and the screen goes after the last prize. Its clock says that it's over.
+    /// </summary>
     private Steps StartEventEndedFlow()
     {
         if (isOver) yield break;
-        Notice.Say(Text.LiveOps("event_ended"), "stopwatch");
         if (Jigsaw.UnopenedPacks > 0) yield return Start(ShowPacks());
         isOver = true;
         Find<PuzzleConfirmPopup>()?.Remove();
