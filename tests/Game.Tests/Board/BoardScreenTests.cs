@@ -474,4 +474,18 @@ public class BoardScreenTests : GameTest
         Host.Run(.2f);
         for (; praise.InTree; Host.Step()) Assert.Equal(0, praise.Opacity);
     }
+
+    /// <summary>Level 121 has seven, the most there are.</summary>
+    [Theory, InlineData(1300, 920), InlineData(1440, 900), InlineData(1600, 900)]
+    public void What_is_counted_of_many_worms_has_room_beside_the_board(int width, int height)
+    {
+        App.Resize(width, height);
+        Player.Levels.currentLevel = 120;
+        Game.StartLevel(120);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        var worms = App.Root.Find<WormsLevelUiIndicator>()!;
+        Assert.Equal(7, worms.Children.Count);
+        Assert.True(App.Root.Bounds.Contains(worms.Bounds) && !View.Up<Card>()!.Bounds.IntersectsWith(worms.Bounds));
+    }
 }

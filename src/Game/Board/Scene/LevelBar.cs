@@ -56,7 +56,7 @@ public sealed class LevelBar : Node
     /// <summary>What is counted in this level.</summary>
     public Node Counters => counters;
     /// <summary>What lies below them begins there: the board, or in a wide window the switch.</summary>
-    public float CountersEnd { set => counters.Room = value - Below - Between; }
+    public float CountersEnd { set => counters.Room = counters.Room with { Y = value - Below - Between }; }
 
     private static readonly Layout inRow = Layout.Row(Gap);
 
@@ -78,6 +78,7 @@ public sealed class LevelBar : Node
         lives.Scale = title.Scale = 1;
         coins.Offset = new(coins.Loose ? -Edge : 0, 0);                             // over the gear
         (counters.Anchor, counters.Offset) = (Place.TopRight, new(-Edge, Below));
+        counters.Room = counters.Room with { X = float.MaxValue };
         (freed.Anchor, freed.Offset) = (Place.TopLeft, new(Edge, Below));
     }
 
@@ -96,15 +97,19 @@ public sealed class LevelBar : Node
         coins.Offset = new(-CoinsEnd, 0);
         (freed.Anchor, freed.Offset) = (Place.Top, new(-far, Below + Line));
         (counters.Anchor, counters.Offset) = (Place.Top, new(far, Below));
+        counters.Room = counters.Room with { X = column - 2 * Gap };
     }
 
     /// <summary>Where much is counted, all of it is as small as its room asks.</summary>
     private sealed class CountersColumn : Node
     {
-        public float Room { get; set { field = value; OnArranged(); } } = float.MaxValue;
+        public Vector2 Room { get; set { field = value; OnArranged(); } } = new(float.MaxValue);
 
-        protected override void OnArranged() =>
-            (Scale, Origin) = (MathF.Min(1, Room / MathF.Max(1, Extent.Y)), Anchor);
+        protected override void OnArranged()
+        {
+            var share = Room / Vector2.Max(Vector2.One, Extent);
+            (Scale, Origin) = (MathF.Min(1, MathF.Min(share.X, share.Y)), Anchor);
+        }
     }
 
     /// <summary>The number of the level; in other modes, the clock.</summary>
