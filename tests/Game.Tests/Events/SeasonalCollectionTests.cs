@@ -209,6 +209,16 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal((2, true), (Data.version, Data.DoubleRewards));
     }
 
+    /// <summary>The pass is the last to pay, and nobody begins it in its last three days.</summary>
+    [Theory, InlineData(44, false), InlineData(100, true)]
+    public void Twice_the_sweets_are_sold_only_while_something_pays_them(int hours, bool isOn)
+    {
+        Announce(EventName.SeasonPass, Config(1, hours, OfCalendar(EventName.SeasonPass)));
+        Begin(new { EventName = "season_pass", Payouts = new { reward_season_pass = 6 } });
+        Assert.Equal((isOn, isOn), (Event<SeasonPassController>().IsInProgress, Season.CanBuy));
+        Assert.Equal(isOn ? CollectionSourceState.Live : CollectionSourceState.Ended, Season.GetRows().Single().State);
+    }
+
     [Fact]
     public void A_row_shows_no_more_than_its_source_has_and_when_the_next_run_begins()
     {

@@ -187,13 +187,18 @@ public sealed class SeasonalCollectionEventController()
 
     // ---- twice the sweets, for money
     public bool ShouldShowOffer => IsInProgress && !PlayerData.AvatarUnlocked
-        && (PlayerData.DoubleRewards || EventData!.DoubleRewardsEnabled);
+        && (PlayerData.DoubleRewards || EventData!.DoubleRewardsEnabled && HasMoreToGive);
     public bool CanBuy => ShouldShowOffer && !PlayerData.DoubleRewards;
+
+    /// <summary>Some source still pays, or will.</summary>
+    private bool HasMoreToGive => GetRows().Any(row =>
+        row.State is not (CollectionSourceState.Complete or CollectionSourceState.Ended));
 
     public override bool Delivers(string product) => product == DoubleRewardsProductId;
     /// <summary>What comes when the season is over, or has no more to give, counts in the next one.</summary>
     public override bool CanDeliver(string product) => EventData is { } config && config.Version == PlayerData.version
-        && !IsEventAboutToBeEnded && PlayerData is { ended: false, DoubleRewards: false, AvatarUnlocked: false };
+        && !IsEventAboutToBeEnded && PlayerData is { ended: false, DoubleRewards: false, AvatarUnlocked: false }
+        && HasMoreToGive;
 
     public override void Deliver(OwedPurchase bought) => SetDoubleRewards(true);
 

@@ -52,13 +52,16 @@ public sealed class CollectionSourceRuns
     /// <summary>The same for this player, who may be done with it, or not far enough.</summary>
     public CollectionSourceState State => Schedule != CollectionSourceState.Live ? Schedule
         : IsFinished ? CollectionSourceState.Ended
-        : IsLocked ? CollectionSourceState.Locked : CollectionSourceState.Live;
+        : IsLocked ? CollectionSourceState.Locked
+        : IsMissed ? CollectionSourceState.Ended : CollectionSourceState.Live;
 
     private ZimoEventConfig? Running =>
         events.Where(run => IsLive(run.CustomConditions!)).MaxBy(run => run.Version);
     private bool IsFinished =>
         Running is { } run && source.Kind.Live!.Record is { ended: true } record && record.version == run.Version;
     private bool IsLocked => Running is { IsAvailable: false };
+    /// <summary>It is on for others, and too late to begin: the pass in its last days.</summary>
+    private bool IsMissed => Running != null && source.Kind.Live!.State == EventState.Unavailable;
 
     /// <summary>The level that opens it; 0: nothing is in the way.</summary>
     public int RequiredLevel => Running?.CustomConditions is { LevelAvailable: false } run ? run.RequiredLevel : 0;
