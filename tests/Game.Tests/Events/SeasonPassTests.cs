@@ -117,6 +117,25 @@ public sealed class SeasonPassTests : EventTest
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.SeasonPassPurchase));
     }
 
+    /// <summary>It pays nothing yet.</summary>
+    [Fact]
+    public void A_pass_bought_before_the_first_tier_opens_its_next_lock_before_the_players_eyes()
+    {
+        Begin();
+        Give(1);
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        Host.Run(4);
+        Host.Tap(App.Root.Find<BigButton>("pass")!);
+        Host.Run(2);
+        Buy();
+        PopupManager.Instance.ClosePopupByType(PopupType.SeasonPassPurchase);
+        var popup = App.Root.Find<SeasonPassPopup>()!;
+        Assert.True(Host.RunUntil(() => popup.Find<BigButton>("pass") == null));
+        var prize = popup.Find<SeasonPassLadder>()!.Prize(0, isPremium: true).Find<PrizeTile>()!;
+        Assert.Equal(PrizeState.Locked, prize.State);
+        Assert.True(Host.RunUntil(() => prize.State == PrizeState.Ahead && prize.Scale > 1.1f, 2));
+    }
+
     [Fact]
     public void Who_has_the_pass_already_is_not_offered_it_by_the_lesson()
     {

@@ -40,12 +40,16 @@ public sealed partial class SeasonPassPopup
     public override void Open()
     {
         base.Open();
+        bool isPassNew = Data.SeasonPassPurchased && heads.Find<BigButton>("pass") != null;
         ShowHeads();
         questWaits.Active = Player.DailyQuests.HasAnyCompletedUnclaimedQuest;
         film.Active &= Pass.HasFilm;                                    // a quest may have brought the last points
-        if (news is not { Ended: false }) ShowPrizes();                 // a pass that was just bought opens their locks
+        if (news is not { Ended: false }) ShowPrizes();
+        var next = isPassNew && ladder.Reached < Pass.Tiers.Count ? ladder.Prize((int)ladder.Reached, true) : null;
+        next?.IsAhead = true;                                           // its lock opens before the player's eyes
         whenIn = () =>
         {
+            next?.Unlock();
             if (lesson is { Ended: false }) lesson.GoOn();
             else if (SeasonPassLesson.IsDue())
             {

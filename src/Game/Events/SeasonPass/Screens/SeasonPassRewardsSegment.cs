@@ -64,9 +64,21 @@ public sealed class SeasonPassRewardsSegment : Box
     public Steps Spring()
     {
         tile.State = PrizeState.Ready;
-        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
-        yield return tile.Tween(.32f, t => tile.Scale = 1 + .22f * t, Ease.Punch(1));
+        yield return Leap();
         IsTaken = true;
+    }
+
+    /// <summary>So does its lock.</summary>
+    public void Unlock()
+    {
+        IsAhead = false;
+        Leap();
+    }
+
+    private Tween Leap()
+    {
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
+        return tile.Tween(.32f, t => tile.Scale = 1 + .22f * t, Ease.Punch(1));
     }
 
     private string Explain(Consumable what)
