@@ -63,7 +63,7 @@ public sealed class SettingsPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (isLesson && !Player.IsTutorialCompleted(TutorialType.Avatar))
+        if (isLesson && !Player.IsTutorialCompleted(TutorialType.Avatar) && Find<AvatarLesson>() == null)
             whenIn = () => Add(new AvatarLesson(profilePage.Avatar, ChooseAvatar, Text.Misc("choose_avatar")));
     }
 

@@ -25,6 +25,16 @@ public class SettingsTests : GameTest
         Assert.False(AudioManager.Instance.isMusicMuted || Player.DisableHelper);
     }
 
+    [Fact]
+    public void What_covers_the_lesson_of_the_profile_does_not_double_it()
+    {
+        ProfileImageButtonUi.ProfileImageClicked = true;
+        var popup = Open<SettingsPopup>(PopupType.Settings, TutorialType.Avatar);
+        Open<InfoPopup>(PopupType.Info, new InfoParam("no_internet")).Close();
+        Host.Run(2);
+        Assert.True(Assert.Single(popup.All<AvatarLesson>()).Shown);
+    }
+
     /// <summary>Each page has a scene of its own; a card in a phone's window has room only for the profile's.</summary>
     [Fact]
     public void In_a_wide_window_the_chosen_page_fills_the_screen_with_its_scene()
