@@ -169,6 +169,21 @@ public sealed class PetWeekTests : EventTest
     }
 
     [Fact]
+    public void While_the_player_reads_how_it_goes_nobody_else_explains_anything()
+    {
+        Begin();
+        Knows(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest, TutorialType.RavudadePoop);
+        (Data.isHatched, Data.petLives) = (true, 1);                    // its last heart is a matter for Zimo
+        PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
+        Host.Run(.1f);
+        Host.Tap(Home.Find<InfoButton>("info")!);                       // it is still coming in
+        Host.Run(3);
+        Assert.Equal((PopupType.RavudadeInfo, null), (Front, Home.Find<PetLesson>()));
+        PopupManager.Instance.ClosePopupByType(PopupType.RavudadeInfo);
+        Hear();
+    }
+
+    [Fact]
     public void Nobody_fed_it_and_it_comes_back()
     {
         Begin();

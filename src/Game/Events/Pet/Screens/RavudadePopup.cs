@@ -136,7 +136,7 @@ public sealed partial class RavudadePopup : PopupBase
     /// <summary>What is due now: the egg opens, a ghost comes back, somebody explains something. Or nothing.</summary>
     private void GoOn()
     {
-        if (IsBusy || IsTalking || popuper.IsTransitioning || IsClosing) return;
+        if (IsBusy || IsTalking || popuper.IsTransitioning || IsClosing || !IsInFront) return;
         if (!Data.isHatched || !head.Touchable) Begin(Hatch());             // again, if something covered it
         else if (!Data.petDead && room.Pet.Shape.IsGhost) Begin(Revive());
         else if ((NextLesson() ?? NextOffer()) is { } due) talk = Start(Talked(due));
