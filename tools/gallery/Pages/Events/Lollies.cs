@@ -52,6 +52,7 @@ public sealed class Lollies : Page
         Shown("info", PopupType.ZodedeDariduriEventInfo);
         Shown("freezer", PopupType.ZodedeDariduri, score: 40, seen: 20);
         Shown("freezer at first", PopupType.ZodedeDariduri, score: 0, seen: 0);
+        Shown("freezer explains itself", PopupType.ZodedeDariduri, score: 0, seen: 0, isFirst: true);
         Shown("freezer, a milestone is reached", PopupType.ZodedeDariduri, score: 60, seen: 40, seconds: 1.5f);
         Shown("freezer, a milestone pays", PopupType.ZodedeDariduri, score: 60, seen: 40, seconds: 4.5f);
         Shown("freezer closes", PopupType.ZodedeDariduri, score: 5, seen: 5, days: 5);
@@ -64,7 +65,7 @@ public sealed class Lollies : Page
     }
 
     private void Shown(string name, PopupType type, int score = 40, int seen = 40, double days = 0,
-        float seconds = 4) =>
+        float seconds = 4, bool isFirst = false) =>
         Play("lollies " + name, host =>
         {
             At(host, days: -2);
@@ -76,6 +77,7 @@ public sealed class Lollies : Page
             host.App.Clock = () => thursday.AddDays(days);
             MapChecks.CheckForEvents();
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+            Ices.infoPopupShowFirstTime = isFirst;
             PopupManager.Instance.ShowPopupNow(type);
             host.Run(seconds);
         });
