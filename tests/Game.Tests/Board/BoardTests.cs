@@ -99,6 +99,17 @@ public class BoardTests : GameTest
     }
 
     [Fact]
+    public void In_a_locked_row_the_finger_slides_over_what_has_finished_its_column()
+    {
+        var hand = Play("##.##", "#####");
+        hand.Board.lockController.LockTiles(hand.Board.GetPairHolder(0, isRow: true));
+        hand.Drag(new(0, 2), new(0, 2));
+        Host.Run(1);
+        hand.Drag(new(0, 0), new(0, 3));
+        Assert.Equal("####?", Row(hand, 0));
+    }
+
+    [Fact]
     public void Numbers_that_are_tapped_again_free_their_line_and_go_out()
     {
         var board = Play("##", "##").Board;

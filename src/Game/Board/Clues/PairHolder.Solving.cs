@@ -53,7 +53,5 @@ public sealed partial class PairHolder
             (cell.CurrentTile as TileDefault)?.HighlightTile(.55f);
             yield return Wait.Seconds(.04f);
         }
-        if (board.lockController.Active)
-            foreach (var cell in GetMyTileStacks()) cell.lockFaded = true;
     }
 }
