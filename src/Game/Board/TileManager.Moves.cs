@@ -63,7 +63,7 @@ public sealed partial class TileManager
     {
         if (!IsTileValid(cell)) return;
         var tile = this[cell];
-        if (tile.isLockTile || tile.lockFaded) interruptDrag?.Invoke(false);
+        if (tile.IsClosed) interruptDrag?.Invoke(false);
         if (tile.lockFaded) lockController.Remind();
         if (tile.isLockTile) Player.Tutorials.Showing?.Answer();
         if (!IsSolvedInThisMove(cell) && tile.OnTilePressed()) AddSolvedInOneMove(cell);

@@ -13,7 +13,7 @@ public class BoardScreenTests : GameTest
         Game.StartLevel(0);
         Game.LevelModel = level;
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
-        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Assert.True(Host.RunUntil(() => Game.tileManager?.loadedLevel == level && TileManager.boardReadyToPlay));
         Assert.False(ZimoSceneManager.Instance.SceneChangeInProgress);
     }
 
@@ -335,6 +335,42 @@ public class BoardScreenTests : GameTest
         App.Input.Send(Phase.Release, View.OnScreen(new(2, 0)));
         Host.Step(5);
         Assert.Equal("???", Row(2));
+    }
+
+    [Fact]
+    public void A_line_ends_the_same_whether_it_is_marked_first_or_played_at_once()
+    {
+        Vector2Int first = new(1, 0);
+        (string Cell, char Is, Action Happens)[] beginnings =
+        [
+            ("to fill", '#', () => { }), ("to cross", '.', () => { }), ("filled", '#', () => Drag(first)),
+            ("crossed by hand", '.', () => Host.Drag(true, View.OnScreen(first))),
+            ("crossed with its column", '.', () => Drag(new Vector2Int(0, 0))),
+            ("a mistake", '#', () => Host.Drag(true, View.OnScreen(first))),
+            ("greyed out", '#', () => Board.lockController.LockTiles(Board.GetPairHolder(2, isRow: false))),
+            ("soapy", '#', () => Board[first].InsertAsCurrentLayer(TileType.TileSoap)),
+        ];
+        foreach (var beginning in beginnings)
+            foreach (string way in (string[])["fills", "crosses", "right button"])
+                foreach (int length in (int[])[1, 2, 3, 6])
+                {
+                    string[] ends = [.. from marksFirst in (bool[])[false, true] select End(marksFirst)];
+                    Assert.True(ends[0] == ends[1], $"{beginning.Cell}, {way}, {length}: {string.Join(" or ", ends)}");
+
+                    string End(bool marksFirst)
+                    {
+                        Player.TileSelectionActive = false;
+                        Open(".#####", $"{beginning.Is}##.#.", "######");
+                        beginning.Happens();
+                        Host.Run(.3f);
+                        Player.TileSelectionActive = marksFirst;
+                        Game.inputMode = way == "crosses" ? InputMode.Cross : InputMode.Fill;
+                        Host.Drag(way == "right button",
+                            [.. Enumerable.Range(0, length).Select(column => View.OnScreen(new(1, column)))]);
+                        Host.Run(.3f);
+                        return $"{Row(0)} {Row(1)} {Row(2)}, {Game.livesCount} lives";
+                    }
+                }
     }
 
     [Theory, InlineData(false), InlineData(true)]

@@ -34,7 +34,7 @@ public class HelperTests : GameTest
     {
         var hand = Play(tries: 11, board);
         Host.Run(29);
-        hand.Board.tileSelection.Press(new(.5f, .5f));
+        hand.Board.tileSelection.Press(new(0, 0));
         Host.Run(5);
         Assert.Empty(pointed);
         hand.Board.tileSelection.Release();

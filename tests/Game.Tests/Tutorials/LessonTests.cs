@@ -56,9 +56,10 @@ public class LessonTests : LessonTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());         // it leads on: there is nothing to pause
     }
 
-    [Fact]
-    public void Whoever_slides_over_the_whole_row_is_shown_which_cells_are_sure()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_slides_over_the_whole_row_is_shown_which_cells_are_sure(bool marksFirst)
     {
+        Player.TileSelectionActive = marksFirst;
         Open(TutorialType.First10X10);
         FollowTheHandTo(6);
         var view = App.Root.Find<BoardView>()!;
@@ -68,7 +69,8 @@ public class LessonTests : LessonTest
         var frame = App.Root.Find<TileFrameHelper>()!.Bounds;
         Assert.Equal([2, 3, 4, 5, 6, 7], Enumerable.Range(0, 10).Where(column =>
             view.OnScreen(new(0, column)) is var cell && frame.Contains(cell.X, cell.Y)));
-        Host.Drag(view.OnScreen(new(0, 2)), view.OnScreen(new(0, 9)));
+        Host.Drag(view.OnScreen(new(0, 2)));
+        Host.Drag(view.OnScreen(new(0, 2)), view.OnScreen(new(0, 9)));              // over what is done, too
         Assert.True(Host.RunUntil(() => Running.stepCounter == 7, 2));
         Assert.Null(App.Root.Find<TileFrameHelper>());
     }

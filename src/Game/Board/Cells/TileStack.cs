@@ -22,6 +22,8 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     public bool isLockTile;
     /// <summary>The line lock has greyed it out: it takes no touch.</summary>
     public bool lockFaded { get; set { field = value; Changed.Raise(); } }
+    /// <summary>A finger stops there.</summary>
+    public bool IsClosed => isLockTile || lockFaded;
     /// <summary>It was crossed out by a finished line, not by hand.</summary>
     public bool IsAutoSolved { get; private set; }
     /// <summary>Tutorials keep cells hidden at first.</summary>
@@ -57,7 +59,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     /// <summary>The player's press. False when the cell takes none.</summary>
     public bool OnTilePressed()
     {
-        if (State != TileState.Default || isLockTile || lockFaded) return false;
+        if (State != TileState.Default || IsClosed) return false;
         IsAutoSolved = false;                   // its finished line had only washed the soap off
         if (!TryInteractWithCurrentTile())
         {

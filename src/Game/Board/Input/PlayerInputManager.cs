@@ -42,8 +42,7 @@ public sealed class PlayerInputManager : Owner
         if (crosses && board.PutBoosterDown()) return;
         if (moveEndPending) EndMove();
         startTile = cell;
-        bool repeats = Game.IsTutorial && board.IsTileValid(cell);      // a beginner slides over the whole run again
-        if (board.IsTileCompleted(cell) && !repeats) return;
+        if (!CanBegin(cell)) return;
         if (Game.boosterActive != Consumable.None)
         {
             UseBooster(cell);
@@ -55,6 +54,9 @@ public sealed class PlayerInputManager : Owner
         Add(cell);
         DragCounted.Raise(1, cell);
     }
+
+    /// <summary>Not where all is done; but a beginner slides over the whole run again.</summary>
+    internal bool CanBegin(Vector2Int cell) => board.IsTileValid(cell) && (Game.IsTutorial || !board[cell].IsSolved());
 
     public void DragTo(Vector2Int cell)
     {
@@ -158,7 +160,7 @@ public sealed class PlayerInputManager : Owner
         (isResolvingTile, MoveMode) = (true, press.Mode);
         try
         {
-            if (!board.IsTileCorrect(press.Cell)) moveQueue.Clear();
+            if (!board.IsTileCorrect(press.Cell) || board[press.Cell].IsClosed) moveQueue.Clear();
             board.ChangeTileStatus(press.Cell);
         }
         finally

@@ -20,19 +20,18 @@ public sealed class TileSelectionHelper(TileManager board)
 
     public bool active => Player.TileSelectionActive && Game.boosterActive == Consumable.None;
 
-    public void Press(Vector2 place)
+    public void Press(Vector2Int cell)
     {
-        var cell = TileManager.WorldToGridPosition(place);
-        if (InputBlockerController.IsInputBlocked(BlockerType.Board) || !CanBegin(cell)) return;
+        if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         firstSelectedTile = cell;
         TileManager.MoveStarted.Raise();                // no hint comes between the player and the marked line
-        Drag(place);
+        Drag(TileManager.GetMiddle(cell));
     }
 
-    private bool CanBegin(Vector2Int cell) => board.IsTileValid(cell)
-        && board[cell] is { lockFaded: false } tile
-        && !tile.IsBlockerTileType()
-        && !tile.IsSolved();
+    /// <summary>What takes no mark answers a finger as it always does.</summary>
+    public bool CanBegin(Vector2Int cell) => active && board.playerInput.CanBegin(cell) && TakesMark(cell);
+
+    public bool TakesMark(Vector2Int cell) => board[cell] is { IsClosed: false } tile && !tile.IsBlockerTileType();
 
     public void Drag(Vector2 place)
     {

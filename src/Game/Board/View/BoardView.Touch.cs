@@ -25,14 +25,14 @@ public sealed partial class BoardView
                 board.lockController.Reset();
                 return false;
             }
-            selects = board.tileSelection.active;
+            selects = board.tileSelection.CanBegin(cell);
             window = App.Current.Extent;
         }
         // In another window other cells have come under the finger: it plays them when it presses again.
         else if (touch.Phase == Phase.Drag && window != App.Current.Extent) return true;
         if (touch.Phase == Phase.Release) OnTouch(touch with { Phase = Phase.Drag });    // further on, if it is quick
         IsTouched = touch.Phase is Phase.Press or Phase.Drag;
-        if (selects) Select(touch);
+        if (selects) Select(touch, cell);
         else Play(touch, cell);
         return true;
     }
@@ -54,11 +54,11 @@ public sealed partial class BoardView
         foreach (var clue in clues) clue.Light(cell is { } at && clue.BelongsTo(at));
     }
 
-    private void Select(Touch touch)
+    private void Select(Touch touch, Vector2Int cell)
     {
         var place = (touch.At - corner) / Cell;
         place.Y = board.GridSize.x - place.Y;
-        if (touch.Phase == Phase.Press) board.tileSelection.Press(place);
+        if (touch.Phase == Phase.Press) board.tileSelection.Press(cell);
         else if (touch.Phase == Phase.Drag) board.tileSelection.Drag(place);
         else if (touch.Phase == Phase.Release) board.tileSelection.Release(crosses: touch.Secondary);
         else board.tileSelection.Forget();
@@ -67,8 +67,7 @@ public sealed partial class BoardView
     private void ShowSelection()
     {
         var selected = board.tileSelection.selectedTiles;
-        var played = selected.TakeWhile(cell => board[cell] is { lockFaded: false } tile && !tile.IsBlockerTileType())
-            .ToHashSet();
+        var played = selected.TakeWhile(board.tileSelection.TakesMark).ToHashSet();
         var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
         foreach (var cell in cells) cell.Mark(played.Contains(cell.Index) ? colour : null);
         if (Player.BoardTooltipsActive)
