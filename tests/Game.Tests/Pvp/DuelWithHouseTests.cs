@@ -243,6 +243,24 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.False(Host.RunUntil(() => App.Root.Find<DuelHand>()!.IsOut, 12));
     }
 
+    /// <summary>No duel pauses: meanwhile the rival plays, and Zimo asks for a tap anywhere.</summary>
+    [Fact]
+    public void The_menu_lies_above_the_lesson_that_goes_on()
+    {
+        Begin(knowsHow: false);
+        SitDown();
+        var robot = App.One<RobotPlayer>();
+        robot.Play();
+        Assert.True(Host.RunUntil(() => Player.Tutorials.Showing?.stepCounter == 6, 60));
+        robot.End();
+        var menu = App.Root.Find<InGameOptionsUi>()!;
+        menu.OpenOptions();
+        Assert.True(Host.RunUntil(() => Player.Tutorials.Showing?.stepCounter == 7, 60));
+        Host.Run(2);
+        Host.Tap(menu.Find<BigButton>("leave_level")!);
+        Assert.True(PopupManager.Instance.IsPopupOpened(Game.Mode.Pause));
+    }
+
     [Fact]
     public void The_lesson_is_won_by_following_the_hand_and_wins_no_tower()
     {

@@ -13,7 +13,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
     private readonly EncouragementMessage praise;
     private readonly GameCanvasManager tools;
     private readonly Particles confetti;
-    private readonly InGameOptionsUi options = new() { Order = 3 };         // above a lesson and the way out of it
+    private readonly InGameOptionsUi options = new();
     private readonly BoosterFocus focus;
     private readonly Node skip;
 

@@ -21,6 +21,7 @@ public sealed class InGameOptionsUi : Node
     public InGameOptionsUi()
     {
         (Width, Height, Active) = (Length.Fill, Length.Fill, false);
+        Order = 3;                              // above a lesson and the way out of it
         panel = new Card
         {
             Anchor = Place.TopRight, Origin = Place.TopRight, Offset = new(-36, 190),
