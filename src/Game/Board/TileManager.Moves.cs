@@ -65,7 +65,8 @@ public sealed partial class TileManager
         var tile = this[cell];
         if (tile.IsClosed) interruptDrag?.Invoke(false);
         if (tile.lockFaded) lockController.Remind();
-        if (tile.isLockTile) Player.Tutorials.Showing?.Answer();
+        // A slide that has solved something went a little too far.
+        if (tile.isLockTile && solvedInOneMove.Count == 0) Player.Tutorials.Showing?.Answer();
         if (!IsSolvedInThisMove(cell) && tile.OnTilePressed()) AddSolvedInOneMove(cell);
     }
 

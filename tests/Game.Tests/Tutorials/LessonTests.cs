@@ -61,8 +61,11 @@ public class LessonTests : LessonTest
     {
         Player.TileSelectionActive = marksFirst;
         Open(TutorialType.First10X10);
-        FollowTheHandTo(6);
+        FollowTheHandTo(5);
         var view = App.Root.Find<BoardView>()!;
+        Host.Drag([.. Enumerable.Range(2, 8).Select(column => view.OnScreen(new(7, column)))]);     // too far
+        Assert.True(Host.RunUntil(() => Running.stepCounter == 6, 2));
+        Host.Run(.4f);
         Assert.Null(App.Root.Find<TileFrameHelper>());
         Host.Drag(view.OnScreen(new(0, 0)), view.OnScreen(new(0, 9)));
         Host.Step(3);
