@@ -161,6 +161,26 @@ public sealed class DiceTests : EventTest
     }
 
     [Fact]
+    public void However_quickly_one_taps_nothing_is_thrown_beneath_a_popup()
+    {
+        OpenBoard(dice: 30);
+        var throws = Shown<Button>("throw");
+        for (int popups = 0; popups < 6; popups++)
+        {
+            Assert.True(Host.RunUntil(() =>
+            {
+                Host.Tap(throws);
+                return Seen != PopupType.Vedarudo;
+            }));
+            var before = (Seen, Data.DiceRolls);
+            Host.Run(4);
+            Assert.Equal(before, (Seen, Data.DiceRolls));
+            PopupManager.Instance.ClosePopupByType(Seen);
+            Host.Run(1);
+        }
+    }
+
+    [Fact]
     public void Time_runs_out_in_mid_throw_the_token_lands_and_nothing_more_is_offered()
     {
         OpenBoard(dice: 5, points: 9, tile: 19);                                // any throw leads over the start

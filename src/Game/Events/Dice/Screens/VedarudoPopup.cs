@@ -148,29 +148,30 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
 
     private void Throw(Vector2 from, Vector2 speed)
     {
-        if (Dice.RollDice(board.Tiles) is { } move) Start(Throw(move, from, speed));
+        if (Dice.RollDice(board.Tiles) is { } move) Start(Move(board.MovePlayerStepByStep(move, from, speed), move));
         else if (!Dice.isEventActive) Close();                      // the server has stopped it
     }
 
-    private Steps Throw(DiceMove move, Vector2 from, Vector2 speed)
+    /// <summary>
+    /// The token is on its way: nothing else happens, and who taps is in a hurry. No other throw begins before what
+    /// this one has led to was seen.
+    /// </summary>
+    private Steps Move(Steps way, DiceMove? thrown = null)
     {
-        yield return Start(Move(board.MovePlayerStepByStep(move, from, speed)));
-        if (move.gift.Count > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(move.gift)));
-        if (move.mayBank && !IsOver) TrySubmitScore();
-        ShowEverybody();
-    }
-
-    /// <summary>The token is on its way: nothing else happens, and who taps is in a hurry.</summary>
-    private Steps Move(Steps way)
-    {
-        using var block = BlockInput("vedarudoMoving");
-        using var haste = Own(new Haste());
         using var moving = Lease("the token moves", () => (isMoving, canBeClosed) = (false, true));
         (isMoving, canBeClosed) = (true, false);
-        controls?.CountDice();
-        yield return Start(way);
+        using (BlockInput("vedarudoMoving"))
+        using (Own(new Haste()))
+        {
+            controls?.CountDice();
+            yield return Start(way);
+            ShowEverybody();
+            controls?.Refresh();
+        }
+        if (thrown == null) yield break;
+        if (thrown.gift.Count > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(thrown.gift)));
+        if (thrown.mayBank && !IsOver) TrySubmitScore();
         ShowEverybody();
-        controls?.Refresh();
     }
 
     private Steps ShowLoss()
