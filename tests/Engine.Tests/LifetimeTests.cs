@@ -78,6 +78,24 @@ public class LifetimeTests : EngineTest
     }
 
     [Fact]
+    public void What_moves_when_it_is_hidden_stands_where_it_was_going()
+    {
+        var (page, icon, other) = (Add(new Node()), new Node(), Add(new Node()));
+        page.Add(icon);
+        float shade = 0, gone = 0;
+        icon.Tween(1, t => icon.Scale = 3 * t, delay: 1);                // of two the last one counts
+        icon.Tween(.5f, t => icon.Scale = 2 * t);
+        page.Play(new Clip("fades").Track(1, 2, t => shade = t));
+        other.Tween(1, t => gone = t);
+        Host.Run(.1f);
+        page.Active = false;
+        Assert.Equal((3, 1), (icon.Scale, shade));
+        float before = gone;
+        other.Remove();
+        Assert.Equal(before, gone);
+    }
+
+    [Fact]
     public void Rules_of_a_clip_are_kept_when_it_is_cut_short_and_marks_are_dropped()
     {
         int paid = 0, seen = 0;

@@ -37,6 +37,15 @@ public abstract class Owner : Thing
             if (!onlyMotion || things[i].EndsWhenHidden) things[i].End();
     }
 
+    /// <summary>
+    /// Nobody sees it any more: what moves stands where it was going. Of several moves of one thing the last counts.
+    /// </summary>
+    internal void LetArrive()
+    {
+        if (things == null) return;
+        foreach (var job in things.OfType<Job>().OrderBy(job => job.Left).ToArray()) Log.Guard(job.Arrive, job);
+    }
+
     protected override void OnEnd() => EndThings();
 
     /// <summary>Another owner that ends with this one at the latest.</summary>

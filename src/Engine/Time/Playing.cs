@@ -9,6 +9,14 @@ public sealed class Playing(Clip clip, float speed) : Job
     /// <summary>0 holds it.</summary>
     public float Speed { get; set; } = speed;
 
+    internal override float Left => clip.Length - Time;
+
+    internal override void Arrive()
+    {
+        foreach (var run in clip.Tracks)
+            if (Time <= run.To) run.Set(run.Curve(1));
+    }
+
     internal override void Step(float delta)
     {
         float before = Time;

@@ -5,6 +5,9 @@ public sealed class Tween(float seconds, Action<float> set, Curve curve, float d
 {
     private float time = -delay;
 
+    internal override float Left => seconds - time;
+    internal override void Arrive() => Finish();
+
     internal override void Step(float delta)
     {
         time += delta;

@@ -41,4 +41,8 @@ public abstract class Job : Wait
     internal abstract void Step(float delta);
     internal virtual bool AfterLayout => false;
     internal override bool Over() => Ended;
+    /// <summary>So many seconds until what it moves stands still.</summary>
+    internal virtual float Left => 0;
+    /// <summary>What it moves stands there now.</summary>
+    internal virtual void Arrive() { }
 }

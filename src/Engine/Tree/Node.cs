@@ -56,7 +56,7 @@ public partial class Node : Owner
 
     protected override void OnEnd()
     {
-        SetShown(false);
+        SetShown(false, forGood: true);
         foreach (var child in children) child.End();
         if (app != null)
         {
@@ -125,7 +125,7 @@ public partial class Node : Owner
         foreach (var child in children) child.Enter();
     }
 
-    private void SetShown(bool parentShown)
+    private void SetShown(bool parentShown, bool forGood = false)
     {
         bool now = parentShown && Active && InTree;
         if (now == shown) return;
@@ -141,8 +141,9 @@ public partial class Node : Owner
         {
             Vanish();
         }
-        foreach (var child in children) child.SetShown(now);
+        foreach (var child in children) child.SetShown(now, forGood);
         if (now) return;
+        if (!forGood) LetArrive();
         EndThings(onlyMotion: true);
         Log.Guard(OnHide, this);
     }

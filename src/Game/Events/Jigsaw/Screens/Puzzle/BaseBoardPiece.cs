@@ -47,11 +47,10 @@ public abstract class BaseBoardPiece : Node
         }, Ease.InOut);
     }
 
-    /// <summary>A popup that covers the table may cut its way short: it lies in the tray all the same.</summary>
+    /// <summary>A popup may cover the table before it has set off: it lies in the tray all the same.</summary>
     protected override void OnHide()
     {
-        if (Thing.Order != 0) return;                                   // it was taken out
-        (Shift, Opacity, Thing.Shift) = (default, 1, default);
+        if (Thing.Order == 0) Opacity = 1;                              // else it was taken out
     }
 
     /// <summary>What is held lies above its neighbours.</summary>
