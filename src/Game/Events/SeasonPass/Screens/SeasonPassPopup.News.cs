@@ -7,12 +7,19 @@ public sealed partial class SeasonPassPopup
 
     private Routine? news;
     private SeasonPassLesson? lesson;
+    /// <summary>Paid already, and to be seen when nothing lies before the ladder.</summary>
+    private readonly List<SeasonPassStepReward> unseen = [];
+    private int seenPoints, newPictures;
+    /// <summary>The pass was just bought: its lock opens before the player's eyes.</summary>
+    private SeasonPassRewardsSegment? toUnlock;
+
+    public override IEnumerable<Reward> StillToShow => unseen.SelectMany(tier => tier.rewards.classicRewards);
 
     /// <summary>The ladder as the player left it.</summary>
     private void ShowAsSeen()
     {
         ShowPrizes();
-        ShowWay(Pass.Tiers.GetSectionsPassed(Data.LastCoinAmountShown));
+        ShowWay(Pass.Tiers.GetSectionsPassed(seenPoints = Data.LastCoinAmountShown));
         ShowHeads();
     }
 
@@ -20,9 +27,11 @@ public sealed partial class SeasonPassPopup
     {
         for (int tier = 0; tier < Pass.Tiers.Count; tier++)
         {
-            ladder.Prize(tier, false).IsTaken = tier < Data.BaseTiersPaid;
-            ladder.Prize(tier, true).IsTaken = tier < Data.PremiumTiersPaid;
+            ladder.Prize(tier, false).IsTaken = tier < Data.BaseTiersPaid && IsSeen(tier, false);
+            ladder.Prize(tier, true).IsTaken = tier < Data.PremiumTiersPaid && IsSeen(tier, true);
         }
+
+        bool IsSeen(int tier, bool isPremium) => !unseen.Exists(one => one.step == tier && one.isPremium == isPremium);
     }
 
     private void ShowWay(float reached)
@@ -45,11 +54,12 @@ public sealed partial class SeasonPassPopup
         questWaits.Active = Player.DailyQuests.HasAnyCompletedUnclaimedQuest;
         film.Active &= Pass.HasFilm;                                    // a quest may have brought the last points
         if (news is not { Ended: false }) ShowPrizes();
-        var next = isPassNew && ladder.Reached < Pass.Tiers.Count ? ladder.Prize((int)ladder.Reached, true) : null;
-        next?.IsAhead = true;                                           // its lock opens before the player's eyes
+        if (isPassNew && ladder.Reached < Pass.Tiers.Count) toUnlock = ladder.Prize((int)ladder.Reached, true);
+        toUnlock?.IsAhead = true;
         whenIn = () =>
         {
-            next?.Unlock();
+            toUnlock?.Unlock();
+            toUnlock = null;
             if (lesson is { Ended: false }) lesson.GoOn();
             else if (SeasonPassLesson.IsDue())
             {
@@ -91,18 +101,22 @@ public sealed partial class SeasonPassPopup
     /// <summary>What has come since the last look happens now.</summary>
     public Routine ShowNews() => news is { Ended: false } ? news : news = Start(ShowProgressUpdate());
 
-    /// <summary>Everything is paid before anything moves: whoever leaves in the middle has it all the same.</summary>
+    /// <summary>
+    /// Everything is paid before anything moves: whoever leaves in the middle has it all the same. What another popup
+    /// covers is seen when that has gone.
+    /// </summary>
     private Steps ShowProgressUpdate()
     {
-        var (seen, pictures) = (Data.LastCoinAmountShown, Data.StoryProgressPoints);
-        var paid = Pass.PayAndRemember();
+        newPictures -= Data.StoryProgressPoints;
+        unseen.AddRange(Pass.PayAndRemember());
+        newPictures += Data.StoryProgressPoints;
         int now = Data.LastCoinAmountShown;
-        pictures = Data.StoryProgressPoints - pictures;
-        if (now == seen && paid.Count == 0) yield break;
+        if (now == seenPoints && unseen.Count == 0 && newPictures == 0) yield break;
         using var haste = Own(new Haste());
         SetPopupScreenState(SeasonPassPopupState.SeasonPass);
-        if (now > seen) yield return Start(FlyIn(now - seen));
-        foreach (var tier in paid.GroupBy(one => one.step).OrderBy(tier => tier.Key))
+        if (now > seenPoints) yield return Start(FlyIn(now - seenPoints));
+        seenPoints = now;
+        foreach (var tier in unseen.GroupBy(one => one.step).OrderBy(tier => tier.Key).ToArray())
         {
             yield return Start(Climb(MathF.Max(ladder.Reached, tier.Key + 1), PerTier));
             Routine? last = null;
@@ -112,12 +126,14 @@ public sealed partial class SeasonPassPopup
             yield return Wait.Seconds(Admired);
         }
         yield return Start(Climb(Pass.Tiers.GetSectionsPassed(now), PerTier));
-        var rewards = SeasonPassController.Sum(paid.Select(tier => tier.rewards));
+        var rewards = SeasonPassController.Sum(unseen.Select(tier => tier.rewards));
+        unseen.Clear();
         if (rewards.TotalCount > 0) yield return Start(ShowOver(PopupType.Reward, rewards));
-        if (pictures > 0 && story != null)
+        if (newPictures > 0 && story != null)
         {
             if (lesson is not { Ended: false }) SetPopupScreenState(SeasonPassPopupState.Story);
-            yield return Start(story.ShowNew(pictures));
+            yield return Start(story.ShowNew(newPictures));
+            newPictures = 0;
         }
         else whenGone = () => SeasonPassController.OfferLooks(rewards);
     }
@@ -132,7 +148,8 @@ public sealed partial class SeasonPassPopup
         bool isThere = false;
         new IconFlyAnimation(coin, Pass.Icon, 96) { stagger = .05f }.Fly(Find<BigButton>("play")!,
             Math.Clamp(points / 10, 3, 12), (landed, all) => isThere = landed == all);
-        yield return Wait.Until(() => isThere);
+        try { yield return Wait.Until(() => isThere); }
+        finally { if (!isThere) sum.Remove(); }                         // another popup has covered it
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
         Start(Vanish(sum));
     }
