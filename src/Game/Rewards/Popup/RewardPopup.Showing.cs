@@ -14,8 +14,9 @@ public sealed partial class RewardPopup
             icon.Up<RewardRow>()!.Light(icon);
         }
         (gift.Opacity, continueButton.Active) = (0, true);
+        title.Opacity = 1;
+        said?.Opacity = 1;
         againButton?.Opacity = 1;
-        said?.Opacity = title.Opacity = 1;
     }
 
     private Steps ShowRewards()
