@@ -51,9 +51,10 @@ public sealed class ChapterSegment : Node
         loadButton?.Anchor = Side;
     }
 
-    /// <summary>Draws it. The popup does so for one after another, that it may open without a stutter.</summary>
+    /// <summary>Draws it, once. The popup does so for one after another, that it may open without a stutter.</summary>
     public void Fill()
     {
+        if (loadButton != null) return;
         var island = Island.Of(chapterNumber - 1);
         landmark = island.Portrait(chapter.missions.Count - 1);
         (landmark.Offset, landmark.Scale, landmark.Origin) = (default, 1.18f, default);
@@ -93,7 +94,8 @@ public sealed class ChapterSegment : Node
     /// <summary>Zimo is here.</summary>
     public void ShowPin()
     {
-        var pin = overlay.Add(new Zimo(170) { Anchor = new(.15f, .72f), Pivot = Zimo.Feet, Origin = Zimo.Feet });
+        var pin = new Zimo(170) { Anchor = new(.15f, .72f), Pivot = Zimo.Feet, Origin = Zimo.Feet };
+        overlay.Refill(pin);
         pin.Tween(.4f, t => pin.Scale = t, Ease.Settle);
         pin.Play(ZimoAct.EnterLevel);
     }

@@ -60,6 +60,6 @@ public sealed partial class ChaptersPopup
         SetPopupState(screenState.comics);
         yield return Start(book.Reveal());
         if (param.unlockType == comicUnlockType.duble) yield return Start(book.RevealNext());
-        canBeClosed = true;
+        (canBeClosed, param) = (true, new(false));
     }
 }

@@ -35,9 +35,6 @@ public sealed partial class ChaptersPopup : PopupBase
         islands.Refill([comingSoonBanner, .. chapterSegments.Values.Reverse()]);
         scrollObject.Add(islands);
         canBeClosed = !param.unlockNextChapter;
-        Start(FillSegments());
-        Start(Arrive());
-        Start(UnlockStory());
         SetTitle("chapters");
         var far = Hours.Noon.InSeason().Water[0];
         return new Node
@@ -58,6 +55,14 @@ public sealed partial class ChaptersPopup : PopupBase
                 .. When(canBeClosed, MakeClose),
             ],
         };
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        Start(FillSegments());
+        Start(Arrive());
+        Start(UnlockStory());
     }
 
     protected override void OnArranged()
