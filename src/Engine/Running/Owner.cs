@@ -11,7 +11,9 @@ public abstract class Owner : Thing
     /// <summary>Its routines lose no frame when they wait for another one that has ended at once.</summary>
     protected internal virtual bool IsPrompt => false;
     internal int Held => things?.Count ?? 0;
-    internal bool HoldsAnswer => things?.Exists(thing => thing is Routine { IsAnswer: true }) == true;
+    /// <summary>Also one for which another routine waits.</summary>
+    internal bool HoldsAnswer =>
+        things?.Exists(thing => thing is Routine { IsAnswer: true } or Routine { HoldsAnswer: true }) == true;
 
     internal T Hold<T>(T thing) where T : Thing
     {

@@ -7,7 +7,8 @@ public sealed class Routine(Steps steps) : Job
     private bool inside;
 
     /// <summary>
-    /// The player has begun it, by a touch on its owner, and waits for what it leads to: no popup cuts it short.
+    /// The player has begun it, by a touch on its owner, and waits for what it leads to: no popup cuts it short. What
+    /// shows a prize that was paid already says so, too.
     /// </summary>
     public bool IsAnswer { get; set; }
 

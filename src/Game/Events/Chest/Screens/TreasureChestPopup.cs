@@ -8,10 +8,11 @@ public sealed partial class TreasureChestPopup : PopupBase
 {
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Node slot = new() { Width = Length.Fill, Layout = Layout.Column(28) };
-    private bool isToldEnd;
+    private bool isToldEnd, isSeen;
 
     private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
     private static TreasureChestPlayerData Data => Chests.PlayerData;
+    private static ChestClaim? Full => Data.chestsClaimed.Find(claim => claim.WaitsToOpen);
 
     protected override Node Build() => new PopupCard(Text.LiveOps("treasure_chest_title"))
     {
@@ -32,7 +33,19 @@ public sealed partial class TreasureChestPopup : PopupBase
         });
         Data.hasUnshownProgress = false;
         Data.Save();
-        Start(Refresh());
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        if (!isSeen) Start(Show());
+    }
+
+    /// <summary>All that is new, and once more what another popup has cut short.</summary>
+    private Steps Show()
+    {
+        yield return Start(Refresh());
+        isSeen = true;
     }
 
     private Steps Refresh()
@@ -47,7 +60,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         Chests.HandleAdvanceDay();
         if (Data.isSoloPlayer)
         {
-            ShowSolo();
+            yield return Start(ShowSolo());
             yield break;
         }
         if (!Data.qualifyingPassed) yield return Start(ShowQualifying());
@@ -92,19 +105,18 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     protected override void OnLeave()
     {
-        bool waits = Data.chestsClaimed.Exists(claim => claim.WaitsToOpen);
-        if (isToldEnd && !waits && Chests.State == EventState.Ending) Chests.EndEvent();
+        if (isToldEnd && Full == null && Chests.State == EventState.Ending) Chests.EndEvent();
     }
 
     // ---- alone
-    private void ShowSolo()
+    private Steps ShowSolo()
     {
         Chests.HandleRewards();
         var row = new ChestRow();
         stage.Refill(row);
         for (int day = 0; day < Chests.Day; day++) Eat(row[day], Data.chestScores[day]);
         slot.Refill(Timer, new Words(Text.LiveOps("treasure_chest_desc")), WayOn());
-        Start(OpenChests(row));
+        return OpenChests(row);
     }
 
     private static void Eat(ChestView chest, int wins) => chest.Eat([.. Enumerable.Repeat(Palette.Sun, wins)]);
@@ -128,19 +140,19 @@ public sealed partial class TreasureChestPopup : PopupBase
     private Steps OpenChests(ChestRow row)
     {
         if (!Chests.IsInProgress) SayGoodbye();
-        bool isFull = Data.chestsClaimed.Exists(claim => claim.WaitsToOpen);
-        using (isFull ? BlockInput("showingRewards") : null)                                       // nobody misses it
+        using (Full != null ? BlockInput("showingRewards") : null)                                 // nobody misses it
         using (Own(new Haste()))
         {
             yield return Wait.Seconds(.6f);
             if (Data.isSoloPlayer) yield return Start(Feed(row.Today, Data.chestScores[Chests.Day]));
         }
-        while (Chests.OpenNext() is { } claim)
+        while (Full is { } claim)
         {
             var way = slot.Find<BigButton>()!;
             (way.Touchable, way.Opacity) = (false, 0);
             using (BlockInput("showingRewards"))
             using (Own(new Haste())) yield return Start(row[claim.ChestDay].Open());
+            Chests.OpenNext();
             yield return Start(ShowOver(PopupType.Reward, new RewardParam(claim.Rewards)));
             way.Remove();
             slot.Add(WayOn());

@@ -70,10 +70,10 @@ public sealed class ZoruzaDoduProgressPopup()
     /// <summary>It was paid when the level was won.</summary>
     private Steps OpenSafe(int index)
     {
+        yield return Start(Heard(AudioType.GAMEPLAY_ShellOpen, scene.Poles[index].PlayRewardOpenAnimation()));
         (Data.PendingMilestoneReveal, Data.Found) = (false, []);
         Rocket.StillToShow.Clear();
         Data.Save();
-        yield return Start(Heard(AudioType.GAMEPLAY_ShellOpen, scene.Poles[index].PlayRewardOpenAnimation()));
         if (found.Length > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(found)));
         SetupButtons();
         yield return Start(Move(scene.LookAt(Goal)));

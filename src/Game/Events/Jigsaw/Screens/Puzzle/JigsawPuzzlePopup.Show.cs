@@ -34,7 +34,7 @@ public sealed partial class JigsawPuzzlePopup
     {
         Refresh();
         yield return Start(ShowPacks());
-        yield return Start(ShowRewards(Jigsaw.CheckForSegmentReward()));
+        yield return ShowRewards(Jigsaw.CheckForSegmentReward());
         yield return Wait.Until(() => !Jigsaw.IsInProgress && !isShowing && IsInFront);
         yield return Start(StartEventEndedFlow());
     }
@@ -52,11 +52,18 @@ public sealed partial class JigsawPuzzlePopup
     private Steps AfterPlacing(List<int> paid)
     {
         Refresh();
-        yield return Start(ShowRewards(paid));
+        yield return ShowRewards(paid);
     }
 
     /// <summary>The boxes of parts that have paid open one after another; with the last, the picture wakes.</summary>
-    private Steps ShowRewards(List<int> paid)
+    private Routine ShowRewards(List<int> paid)
+    {
+        var show = Start(OpenBoxes(paid));
+        show.IsAnswer = true;
+        return show;
+    }
+
+    private Steps OpenBoxes(List<int> paid)
     {
         if (paid.Count == 0) yield break;
         using var block = BlockInput("segmentReward", this);
@@ -142,7 +149,7 @@ public sealed partial class JigsawPuzzlePopup
         if (isOver) Jigsaw.EndEvent();
         yield return Start(FlyToPlaces(pieces, jokers));
         goal.UpdateUi();
-        yield return Start(ShowRewards(paid));
+        yield return ShowRewards(paid);
         if (Jigsaw.IsBoardCompleted)
         {
             block.End();
