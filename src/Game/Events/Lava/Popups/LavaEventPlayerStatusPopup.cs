@@ -61,13 +61,12 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     /// <summary>They come in three bursts.</summary>
     private Steps Gather()
     {
-        var skip = Add(new TapAnywhere(Close));
+        using var skip = Lease("a tap cuts it short", Add(new TapAnywhere(Close)).Remove);
         yield return Wait.Seconds(Between(.2f, .4f));
         int first = chance.Next(21), second = chance.Next(first, 62);
         yield return Start(Count(0, first, Between(.5f, .8f)));
         yield return Start(Count(first, second, Between(.5f, 1)));
         yield return Start(Count(second, All, Between(.8f, 1.2f)));
-        skip.Remove();
         ShowWayOut();
     }
 

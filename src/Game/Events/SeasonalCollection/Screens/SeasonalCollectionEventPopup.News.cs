@@ -72,12 +72,14 @@ public sealed partial class SeasonalCollectionEventPopup
     {
         Data.EndShown = true;
         Data.Save();
-        var joy = jar.Parent!.Add(new Celebration(Joy.Little, 300) { Loose = true, Order = -1 });
+        using var joy = Celebrate(jar.Parent!, new(Joy.Little, 300) { Loose = true, Order = -1 });
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         yield return jar.Tween(.6f, t => jar.Scale = 1 + .15f * t, Ease.Punch(2));
         yield return Wait.Seconds(.4f);
-        joy.Remove();
     }
+
+    /// <summary>Until the show ends, also when another popup covers it.</summary>
+    private Lease Celebrate(Node at, Celebration joy) => Lease("joy", at.Add(joy).Remove);
 
     private Steps ScoreUpdated(SeasonalCollectionEventRowUi row, int tokens)
     {
@@ -106,25 +108,23 @@ public sealed partial class SeasonalCollectionEventPopup
     {
         row.ShowState(CollectionSourceState.Complete);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
-        var joy = row.Add(new Celebration(Joy.Little, 160)
+        using var joy = Celebrate(row, new(Joy.Little, 160)
         {
             Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(68, 0), Order = -1,
         });
         yield return row.Tween(.45f, t => row.Scale = 1 + .07f * t, Ease.Punch(2));
         yield return Wait.Seconds(.55f);
-        joy.Remove();
     }
 
     /// <summary>The avatar is the player's since the last sweet came; now it steps out of its frame.</summary>
     private Steps RewardUnlocked()
     {
-        var joy = rewardAvatarImage.Parent!.Add(new Celebration(Joy.Little, 300) { Loose = true, Order = -1 });
+        using var joy = Celebrate(rewardAvatarImage.Parent!, new(Joy.Little, 300) { Loose = true, Order = -1 });
         using (Quiet())
             yield return rewardAvatarImage.Tween(.6f, t => rewardAvatarImage.Scale = 1 + .2f * t, Ease.Punch(2));
         Season.MarkAvatarRewardShown();
         yield return Start(ShowOver(PopupType.Reward, Avatar));
         rewardClaimedMarker.Active = true;
-        joy.Remove();
     }
 
     /// <summary>Also in the middle of a flight: what was not seen yet comes the next time.</summary>
