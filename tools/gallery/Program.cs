@@ -6,7 +6,8 @@ using Zimoweave.Gallery;
 // a wide window, too. Sizes, e.g. 2560x1080 1280x800, are drawn in place of the usual ones.
 //
 // "resized" tells what is out of place after the window has changed its size again and again, and draws only that, into
-// pictures/resized; "resized2" does so at other moments.
+// pictures/resized; "resized2" does so at other moments. "covered" does the same for what another popup has covered in
+// the middle of its show, into pictures/covered.
 //
 // pictures/index.png       every state once, on a phone
 // pictures/<page>.png      the states of one page in three sizes
@@ -18,7 +19,8 @@ var asked = args.Where(word => char.IsDigit(word[0]) && word.Contains('x')).ToAr
 if (asked.Length > 0) sizes = [.. asked.Select(SizeOf)];
 args = [.. args.Except(asked)];
 string? resized = Array.Find(args, word => word.StartsWith("resized"));
-args = [.. args.Where(word => word != resized)];
+bool covered = args.Contains("covered");
+args = [.. args.Where(word => word != resized && word != "covered")];
 var language = args.Select(word => Enum.TryParse<Language>(word, out var spoken) ? spoken : default).Append(default).Max();
 args = [.. args.Where(word => !Enum.TryParse<Language>(word, out _))];
 string assets = Files.FindAssets(), folder = Path.Combine(Path.GetDirectoryName(assets)!, "pictures");
@@ -32,10 +34,11 @@ var pages = Page.All
 Log.Quiet = true;
 Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { MaxDegreeOfParallelism = 3 }, entry =>
 {
-    if (resized != null)
+    if (resized != null || covered)
     {
-        _ = int.TryParse(resized["resized".Length..], out int seed);
-        foreach (string fault in new Resizing(entry, seed, folder + "/resized").Faults()) Console.WriteLine(fault);
+        _ = int.TryParse(resized?["resized".Length..], out int seed);
+        foreach (string fault in covered ? new Covering(entry, folder + "/covered").Faults()
+            : new Resizing(entry, seed, folder + "/resized").Faults()) Console.WriteLine(fault);
         return;
     }
     foreach (var (name, width, height) in sizes)
@@ -53,7 +56,7 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
     }
 });
 
-if (resized != null) return;
+if (resized != null || covered) return;
 foreach (var page in pages)
     Sheet.Draw($"{folder}/{page.Name}.png", 500, 3, page.Entries.Select(entry => (entry.Name, AllOf(entry))));
 var first = pages.SelectMany(page => page.Entries).Select(entry => (entry.Name, AllOf(entry)[..1]));

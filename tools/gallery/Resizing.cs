@@ -10,8 +10,6 @@ internal sealed class Resizing(Page.Entry state, int seed = 0, string? pictures 
     private const float Settled = 2.5f;
     /// <summary>The changes lie in the last seconds of the way there, or right after.</summary>
     private const int Last = 240, After = 20;
-    /// <summary>What moves between these moments, in seconds, is left out.</summary>
-    private static readonly float[] looks = [.13f, .4f, .9f];
 
     public IEnumerable<string> Faults() => Enumerable.Range(0, sizes.Length).SelectMany(FaultsIn);
 
@@ -33,28 +31,13 @@ internal sealed class Resizing(Page.Entry state, int seed = 0, string? pictures 
     /// <summary>At each of the moments the window gets the next size, and comes back to this one.</summary>
     private (Sight, int Frames) See(int size, int[] moments, string? picture = null)
     {
-        Log.Heard.Clear();
-        var app = Page.NewGame(Files.FindAssets());
-        using var host = new HeadlessHost(app, sizes[size].Width, sizes[size].Height, threads: 1);
-        int frame = 0, changes = 0;
-        app.Listen(app.FrameEnd, _ =>
+        int changes = 0;
+        return Trial.Play(state, sizes[size], Settled, (app, frame) =>
         {
             bool isTouching = app.RealTime < app.Input.LastHeard + .05f;                // its next point is known already
-            if (++frame < moments.ElementAtOrDefault(changes) || changes == moments.Length || isTouching) return;
+            if (frame < moments.ElementAtOrDefault(changes) || changes == moments.Length || isTouching) return;
             var (width, height) = sizes[(size + ++changes) % sizes.Length];
             app.Resize(width, height);
-        });
-        Log.Guard(() => state.Steps(host), state.Name);
-        int frames = frame;
-        host.Run(Settled);
-        var sight = new Sight(app);
-        foreach (float wait in looks)
-        {
-            host.Run(wait);
-            sight.KeepWhatStands(new Sight(app));
-        }
-        if (picture != null) host.Png($"{pictures}/{state.Name}-{sizes[size].Width}-{picture}.png");
-        app.Quit();
-        return (sight, frames);
+        }, picture == null ? null : $"{pictures}/{state.Name}-{sizes[size].Width}-{picture}.png");
     }
 }

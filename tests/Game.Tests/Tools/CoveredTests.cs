@@ -1,0 +1,25 @@
+using Zimoweave.Gallery;
+
+/// <summary>
+/// Some shows of the gallery, with another popup that comes in the middle of them. <c>gallery covered</c> looks at all.
+/// </summary>
+public sealed class CoveredTests
+{
+    [Theory]
+    [InlineData("rewards 5")]
+    [InlineData("clash all won")]
+    [InlineData("garden grows")]
+    [InlineData("chest team, wakes up")]
+    [InlineData("pass coins fly")]
+    [InlineData("sweets end")]
+    [InlineData("rush hour won")]
+    [InlineData("dice game throw 0.8")]
+    [InlineData("puzzle wakes 1.0")]
+    [InlineData("story book")]
+    public void All_is_as_if_nothing_had_covered_it(string name)
+    {
+        Log.Quiet = true;
+        var state = Page.All.SelectMany(page => page.Entries).Single(entry => entry.Name == name);
+        Assert.Empty(new Covering(state).Faults());
+    }
+}

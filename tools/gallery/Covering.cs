@@ -1,0 +1,55 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>
+/// Another popup comes over a state in the middle of what it shows, and goes again. Tells what is different afterwards
+/// from the same state that was left in peace: what stands half-way, and gifts that were never shown.
+/// </summary>
+internal sealed class Covering(Page.Entry state, string? pictures = null)
+{
+    private const float Settled = 12;
+    /// <summary>So many frames after the popup has come, or after the last tap.</summary>
+    private static readonly int[] moments = [10, 40, 90, 180];
+
+    private int begin;
+
+    public IEnumerable<string> Faults()
+    {
+        var expected = See(moment: 0);
+        return moments.SelectMany(after => FaultsAt(begin + after, expected)
+            .Select(fault => $"{state.Name}, covered after {after} frames: {fault}"));
+    }
+
+    private string[] FaultsAt(int moment, Sight expected)
+    {
+        var found = See(moment);
+        string[] faults = [.. found.Errors.Except(expected.Errors), .. expected.Against(found)];
+        if (faults.Length > 0 && pictures != null)
+        {
+            See(0, "expected");
+            See(moment, $"{moment}");
+        }
+        return faults;
+    }
+
+    private Sight See(int moment, string? picture = null)
+    {
+        List<int> begins = [0];
+        PopupBase? front = null;
+        var (sight, frames) = Trial.Play(state, (450, 975), Settled, (app, frame) =>
+        {
+            var now = PopupManager.Instance.popupStack.Front;
+            if (frame == moment && now != null) app.Start(Cover());
+            if (now != front || app.Untouched < .02) begins.Add(frame);
+            front = now;
+        }, picture == null ? null : $"{pictures}/{state.Name}-{picture}.png");
+        if (moment == 0) begin = begins.Last(frame => frame <= frames);
+        return sight;
+    }
+
+    private static IEnumerator<Wait?> Cover()
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+        yield return Wait.RealSeconds(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Info);
+    }
+}
