@@ -14,6 +14,12 @@ public sealed class EveryScreenTests
     /// <summary>A clock that ticks, or a pet that blinks, may lie in a pause.</summary>
     private const int Pause = 30, Few = 8;
 
+    /// <summary>Other tests run meanwhile, and wait for a thread when somebody connects.</summary>
+    private static readonly ParallelOptions half = new()
+    {
+        MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
+    };
+
     /// <summary>Everything lies free in the root; each layout begins there.</summary>
     private sealed class Counted : Layout
     {
@@ -33,7 +39,7 @@ public sealed class EveryScreenTests
     {
         Log.Quiet = true;
         var faults = new ConcurrentBag<string>();
-        Parallel.ForEach(Page.All.SelectMany(page => page.Entries).Index(), entry =>
+        Parallel.ForEach(Page.All.SelectMany(page => page.Entries).Index(), half, entry =>
         {
             var (number, state) = entry;
             var (width, height) = number % 2 == 0 ? (450, 975) : (1600, 900);
