@@ -65,6 +65,7 @@ public sealed partial class WebServiceController
     {
         (ServerPullCompleted, mustAsk) = (false, true);
         look?.End();
+        loaded.Clear();
         foreach (var bucket in Buckets.All) bucket.Forget();
     }
 }

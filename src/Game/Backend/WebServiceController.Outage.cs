@@ -23,9 +23,10 @@ public sealed partial class WebServiceController
     /// <summary>Meanwhile they may have played elsewhere.</summary>
     private void OnPlayerBack()
     {
-        (isAway, mustAsk, hasWaited) = (false, true, false);
+        (isAway, mustAsk, hasWaited, lookBegan) = (false, true, false, App.Current.RealTime);
         KeepAsking();
-        if (lockWebRequest || offlineMode) Request(CheckDatabaseAvailability(), ShowWhatIsDue);
+        if (lockWebRequest || !Util.IsInternetEnabled) Request(CheckDatabaseAvailability(), ShowWhatIsDue);
+        else if (offlineMode) GetInStep();
         else if (ServerPullCompleted) Request(LookAgain(), ShowWhatIsDue);
     }
 
@@ -56,7 +57,7 @@ public sealed partial class WebServiceController
 
     private Steps LookAgain()
     {
-        yield return Start(LoadLastUpdates());
+        if (Player.UniqueID is { Length: > 0 }) yield return Start(LoadLastUpdates());
         yield return Start(GetUniqueID());                              // they may have chosen another account there
         if (mustAsk) yield return Start(LoadLastUpdates());             // or come back while another look went on
     }
@@ -67,9 +68,14 @@ public sealed partial class WebServiceController
             var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
             if (reply?.ContainsKey("live_check") != true || !(lockWebRequest || offlineMode)) return;
             lockWebRequest = false;
-            if (sync is { Ended: false }) Request(LoadLastUpdates());
-            else sync = Start(SyncProgressAfterOffline());
+            GetInStep();
         });
+
+    private void GetInStep()
+    {
+        if (sync is { Ended: false }) Request(LoadLastUpdates());
+        else sync = Start(SyncProgressAfterOffline());
+    }
 
     /// <summary>
     /// Brings the server up to date. What it has comes first: else the little that an idle device has would take the
@@ -77,8 +83,7 @@ public sealed partial class WebServiceController
     /// </summary>
     private Steps SyncProgressAfterOffline()
     {
-        yield return Start(GetUniqueID());
-        yield return Start(LoadLastUpdates());
+        yield return Start(LookAgain());
         yield return Start(ForceSaveFullPlayer());
         yield return Start(SavePlayerEventData());
         if (IsInStep(Buckets.Settings)) yield return Start(ReloadAbTestsData());

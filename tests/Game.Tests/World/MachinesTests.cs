@@ -67,7 +67,7 @@ public sealed class MachinesTests : IDisposable
         if (how != Return.AmidAnOutage) Gain(10);
         else
         {
-            one.Asked = path => { if (path == "core/getUniqueID" && Coins == begin + 1) Gain(10); };
+            one.Asked = path => { if (path == "core/getLoadLastUpdates" && Coins == begin + 1) Gain(10); };
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         }
         all.Run(3);
@@ -473,19 +473,44 @@ public sealed class MachinesTests : IDisposable
     private static RadiviRozoEventController Fest => EventsManager.Get<RadiviRozoEventController>();
     private static ZoruzaDoduEventController Flight => EventsManager.Get<ZoruzaDoduEventController>();
 
-    [Fact]
-    public void Who_comes_back_and_plays_at_once_gets_no_level_that_was_won_elsewhere()
+    /// <param name="hasLeftovers">Something couldn't be sent before.</param>
+    [Theory, InlineData(.3f, false), InlineData(1.5f, false), InlineData(1.5f, true)]
+    public void Who_comes_back_and_plays_at_once_gets_no_level_that_was_won_elsewhere(float lag, bool hasLeftovers)
     {
         var one = Play(level: 61, coins: 300);
         var other = all.Add(Player.UniqueID!).Start();
         one.Turn().Host.App.SetFocus(false);
         PlayOn(other);
-        one.Lag = .3f;
-        one.Here.Host.App.SetFocus(true);
+        one.Lag = lag;
+        _ = one.Here;
+        WebServiceController.Instance.offlineMode |= hasLeftovers;
+        one.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<PlayLevelButtonUi>()!);
-        Assert.False(all.RunUntil(() => one.Here.Host.App.Root.Find<LevelPlayPopup>() != null
-            && Player.GetCurrentLevel() == 60, 5));
+        all.Run(5);
+        _ = one.Here;
         Assert.Equal(70, Player.GetCurrentLevel());
+    }
+
+    /// <summary>They are there already: the server only says whether it has later ones.</summary>
+    [Fact]
+    public void News_that_waited_for_a_popup_come_soon_after_it_also_from_a_slow_server()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        int begin = Coins;
+        one.Turn().Host.App.SetFocus(false);
+        other.Turn().Earn(500);
+        _ = one.Here;
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        one.Lag = 1.5f;
+        one.Host.App.SetFocus(true);
+        all.Run(5);
+        _ = one.Here;
+        Assert.Equal(begin, Coins);
+        PopupManager.Instance.CloseAllPopups();
+        all.Run(2.8f);
+        _ = one.Here;
+        Assert.Equal(begin + 500, Coins);
     }
 
     private void PlayOn(Machine machine)

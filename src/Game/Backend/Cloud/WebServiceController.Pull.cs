@@ -11,6 +11,8 @@ public sealed partial class WebServiceController
     private double lookBegan;
     /// <summary>Since the player came they have waited once for a server that kept silent.</summary>
     private bool hasWaited;
+    /// <summary>The last copy of each part, and when that was written there: nothing is loaded twice.</summary>
+    private readonly Dictionary<Bucket, (long? Time, Dictionary<string, string> Copy)> loaded = [];
 
     /// <summary>In this run the server has said when it last heard of each part of the player.</summary>
     public bool ServerPullCompleted { get; private set; }
@@ -29,8 +31,8 @@ public sealed partial class WebServiceController
     public bool IsBehind => !lockWebRequest && Array.Exists(Buckets.All, bucket => bucket.Marks.IsBehind);
 
     /// <summary>
-    /// What is due, and the next level, may soon be others: whoever shows them waits. A slow server isn't waited for,
-    /// and a silent one only once.
+    /// What is due, and the next level, may soon be others: whoever shows them waits. The server has a few seconds for
+    /// each answer, and if it keeps silent, it isn't waited for again.
     /// </summary>
     public bool MayBringNews =>
         look is { Ended: false } && (isEarly || !hasWaited && App.Current.RealTime < lookBegan + Patience);
@@ -95,8 +97,10 @@ public sealed partial class WebServiceController
     {
         var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
         mustAsk = true;
-        if (!isSyncing) yield return Start(CheckDataDeletion());                        // the start has asked before
+        var deletion = isSyncing ? null : Start(CheckDataDeletion());                   // the start has asked before
+        if (!isSyncing) yield return Wait.RealSeconds(.25f);        // a window that was just left still tells its last
         yield return Start(Send(call, Success(call, take)));
+        yield return deletion;
     }
 
     /// <summary>What this device has lost counts as older than anything there.</summary>
@@ -117,9 +121,10 @@ public sealed partial class WebServiceController
             bucket.Marks.IsBehind = ReadTime(times, bucket) is not 0 and var time && time != bucket.Stamp; // clocks go back
         mustAsk = false;
         var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
+        if (behind.Length > 0) lookBegan = App.Current.RealTime;                    // that is worth waiting once more
         yield return Wait.Until(() => !onTheWay.Overlaps(behind));
-        foreach (var load in behind.Select(bucket => Start(Load(bucket, copy => Sort(bucket, copy)))).ToArray())
-            yield return load;
+        foreach (var load in behind.Select(bucket =>
+            Start(Load(bucket, copy => Sort(bucket, copy), ReadTime(times, bucket)))).ToArray()) yield return load;
         if (Marks.AreAnothers && news.Count < behind.Length) news.Clear();          // half an account is none
 
         void Sort(Bucket bucket, Dictionary<string, string> copy)
@@ -274,14 +279,19 @@ public sealed partial class WebServiceController
 
     private Steps Refresh(Bucket bucket) => Load(bucket, bucket.TakeOver);
 
-    private Steps Load(Bucket bucket, Action<Dictionary<string, string>> take)
+    /// <param name="time">When it was last written there, if that is known.</param>
+    private Steps Load(Bucket bucket, Action<Dictionary<string, string>> take, long? time = null)
     {
         var call = bucket.LoadCall(Player.UniqueID ?? "");
-        return Send(call, Success(call, reply =>
+        if (time != null && loaded.TryGetValue(bucket, out var last) && last.Time == time)
+            Log.Guard(() => Take(last.Copy), call.Name);
+        else yield return Start(Send(call, Success(call, reply => Take(bucket.Unpack(reply)))));
+
+        void Take(Dictionary<string, string> copy)
         {
-            var copy = bucket.Unpack(reply);
+            loaded[bucket] = (time, copy);
             bucket.Marks.FindArrived(copy);
             take(copy);
-        }));
+        }
     }
 }
