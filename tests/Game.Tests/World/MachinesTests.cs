@@ -20,6 +20,26 @@ public sealed class MachinesTests : IDisposable
         return machine;
     }
 
+    /// <summary>The same, with the live events of that day.</summary>
+    private Machine PlayEvents(DateTime now)
+    {
+        all.Now = now;
+        var machine = Play(level: 61, coins: 300);
+        (Player.Settings.onboardingCompleted, Player.Settings.installTimestamp) = (true, now.AddDays(-20).Ticks);
+        Player.Settings.Save();
+        WebServiceController.Instance.Request(WebServiceController.Instance.GetLiveEvents());
+        all.Run(1);
+        return machine;
+    }
+
+    /// <summary>Whatever the current game pays for such reasons.</summary>
+    private static void HearOfPay(string part, Action<string> paid) =>
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) =>
+        {
+            string? reason = sent.Parameters.FirstOrDefault(one => one.Name == "reason").Value as string;
+            if (sent is CurrencyChangeEvent && reason!.Contains(part)) paid(reason);
+        });
+
     private JObject Kept(string id, string call) => JObject.Parse(all.Answer("core/" + call, $$"""{"id":"{{id}}"}"""));
 
     [Fact]
@@ -366,12 +386,7 @@ public sealed class MachinesTests : IDisposable
     [Fact]
     public void A_rush_hour_that_was_won_pays_also_after_a_visit_on_another_machine()
     {
-        all.Now = new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc);                 // a Friday
-        var one = Play(level: 61, coins: 300);
-        (Player.Settings.onboardingCompleted, Player.Settings.installTimestamp) = (true, all.Now.AddDays(-20).Ticks);
-        Player.Settings.Save();
-        WebServiceController.Instance.Request(WebServiceController.Instance.GetLiveEvents());
-        all.Run(1);
+        var one = PlayEvents(new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc));     // a Friday
         var rush = EventsManager.RushHourController;
         rush.Check();
         Assert.True(rush.StartTournament());
@@ -428,45 +443,53 @@ public sealed class MachinesTests : IDisposable
     }
 
     /// <summary>The next level brings a safe of the rocket, and a milestone of the flower fest.</summary>
-    [Theory, InlineData(1, 1), InlineData(1, 2), InlineData(0, 1)]
-    public void What_a_level_reaches_is_paid_once_though_one_was_left_open(int elsewhere, int here)
+    /// <param name="lag">Of each answer to the machine on which it was left open.</param>
+    /// <param name="after">So long after the player is back it is won there.</param>
+    [Theory, InlineData(true, 0, 0), InlineData(true, 0, 3), InlineData(true, 1.5f, 1), InlineData(false, 1.5f, 0)]
+    public void What_a_level_reaches_is_paid_once_though_it_was_left_open(bool isWonElsewhere, float lag, float after)
     {
-        all.Now = new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc);
-        var one = Play(level: 61, coins: 300);
-        (Player.Settings.onboardingCompleted, Player.Settings.installTimestamp) = (true, all.Now.AddDays(-20).Ticks);
-        Player.Settings.Save();
-        WebServiceController.Instance.Request(WebServiceController.Instance.GetLiveEvents());
-        all.Run(1);
+        var one = PlayEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
         MapChecks.CheckForEvents();
         Fest.PlayerData.Score = Fest.Milestones[0].ScoreRequired - 1;
         Fest.PlayerData.Save();
         Flight.PlayerData.Progress = Flight.EventData!.rewardsMilestones[0] - 1;
         Flight.PlayerData.Save();
         all.Run(1);
+        List<string> paid = [];
         var other = all.Add(Player.UniqueID!).Start();
-        int begin = Coins;
-        Game.StartLevel(60);
-        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
-        all.Run(5);
-        other.Here.Host.App.SetFocus(false);
-        one.Turn().Earn(500);
-        Win(elsewhere);
-        all.Run(2);
-        other.Here.Host.App.SetFocus(true);
-        all.Run(3);
+        Begin(other);
+        other.Host.App.SetFocus(false);
+        Begin(one.Turn());
+        if (isWonElsewhere) Win(one);
+        one.Host.App.SetFocus(false);
         _ = other.Here;
-        Win(here);
-        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        all.Run(3);
-        other.Rest();
-        Assert.Equal((begin + 640, 1, 1),
-            (Coins, Fest.PlayerData.ClaimedMilestones, Flight.PlayerData.ClaimedMilestones));
+        other.Lag = lag;
+        other.Host.App.SetFocus(true);
+        all.Run(after);
+        Win(other);
+        Assert.Equal(["get_reward_flower_fest_milestone_1", "get_reward_rocket_rise_bronze_0"], paid.Order());
+        Assert.Equal((1, 1), (Fest.PlayerData.ClaimedMilestones, Flight.PlayerData.ClaimedMilestones));
 
-        static void Win(int levels)
+        void Begin(Machine machine)
         {
-            for (int i = 0; i < levels; i++)
-                GameManager.OnLevelOver.Raise(
-                    new LevelStats { passed = true, gridSize = 10, gameMode = GameMode.Regular });
+            _ = machine.Here;
+            SaveSystem.GetData<ZimoClubSave>().SetTutorialSeen();
+            HearOfPay("reward_flower", paid.Add);
+            HearOfPay("reward_rocket", paid.Add);
+            Game.StartLevel(60);
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+            all.Run(5);
+        }
+
+        void Win(Machine machine)
+        {
+            _ = machine.Here;
+            Game.EndGame(true);
+            all.Run(1);
+            _ = machine.Here;
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+            all.Run(5);
+            machine.Rest();
         }
     }
 
@@ -583,12 +606,7 @@ public sealed class MachinesTests : IDisposable
     /// <summary>The player has the first place.</summary>
     private Machine PlayHarvest()
     {
-        all.Now = new(2026, 5, 19, 19, 0, 0, DateTimeKind.Utc);
-        var one = Play(level: 61, coins: 300);
-        (Player.Settings.onboardingCompleted, Player.Settings.installTimestamp) = (true, all.Now.AddDays(-20).Ticks);
-        Player.Settings.Save();
-        WebServiceController.Instance.Request(WebServiceController.Instance.GetLiveEvents());
-        all.Run(1);
+        var one = PlayEvents(new(2026, 5, 19, 19, 0, 0, DateTimeKind.Utc));
         Harvest.Check();
         Harvest.PlayerData.score = 5000;
         Harvest.PlayerData.Save();
@@ -655,7 +673,7 @@ public sealed class MachinesTests : IDisposable
         var one = Play(level: 61, coins: 300);
         Weekly.Check();
         for (int i = 0; i < 90; i++)
-            GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10, gameMode = GameMode.Regular });
+            GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
         all.Run(2);
         var other = all.Add(Player.UniqueID!).Start();
         one.Turn().Host.App.SetFocus(false);
@@ -720,7 +738,7 @@ public sealed class MachinesTests : IDisposable
         static void Win(int levels)
         {
             for (int i = 0; i < levels; i++)
-                GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10, gameMode = GameMode.Regular });
+                GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
         }
     }
 

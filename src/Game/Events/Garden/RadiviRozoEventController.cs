@@ -76,7 +76,7 @@ public sealed class RadiviRozoEventController
         using (SaveSystem.Hold(this, "flowers"))
         {
             PlayerData.UpdateScore(GetPointsForLevel(level), EventData!);
-            if (!WebServiceController.Instance.IsBehind) ClaimReachedMilestones();
+            if (MayPay) ClaimReachedMilestones();
             PlayerData.Save();
         }
         new RadiviRozoLiveOpsAnalytics(PlayerData, level, Multiplier).Send();
@@ -88,15 +88,18 @@ public sealed class RadiviRozoEventController
     public int MilestoneCount => Milestones.Count;
     public bool HasUnseenMilestones =>
         PlayerData.SeenMilestones < Math.Min(PlayerData.ClaimedMilestones, MilestoneCount);
+    /// <summary>The next one is reached, and another device may have had it: it pays when the garden opens.</summary>
+    private bool HasPrize => PlayerData.ClaimedMilestones < MilestoneCount
+        && PlayerData.Score >= Milestones[PlayerData.ClaimedMilestones].ScoreRequired;
     /// <summary>A milestone was reached: the garden comes by itself.</summary>
-    public bool ShouldShowPopupAfterLevel => IsInProgress && HasUnseenMilestones;
+    public bool ShouldShowPopupAfterLevel => IsInProgress && (HasPrize || HasUnseenMilestones);
 
     internal void ClaimReachedMilestones()
     {
         var data = PlayerData;
-        while (data.ClaimedMilestones < MilestoneCount
-            && Milestones[data.ClaimedMilestones] is var next && data.Score >= next.ScoreRequired)
+        while (HasPrize)
         {
+            var next = Milestones[data.ClaimedMilestones];
             StillToShow.AddRange(next.Rewards);
             Pay(next.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
                 data.version, () =>
@@ -114,13 +117,10 @@ public sealed class RadiviRozoEventController
         PlayerData.Save();
     }
 
-    /// <summary>Who came back amid a level may have had a milestone on another device: by now that is known.</summary>
     protected override void ShowPopups()
     {
-        int before = PlayerData.ClaimedMilestones;
-        ClaimReachedMilestones();
-        if (PlayerData.ClaimedMilestones > before) ShowAfterLevel();
         if (PlayerData.justActivated || State == EventState.Ending) base.ShowPopups();
+        else if (HasPrize) ShowAfterLevel();
     }
 
     internal override void ShowAfterLevel()

@@ -28,6 +28,12 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     private static RadiviRozoEventController Fest => EventsManager.Get<RadiviRozoEventController>();
     private static RadiviRozoPlayerData Data => Fest.PlayerData;
 
+    protected override void AfterOnSnow(object? param)
+    {
+        Fest.ClaimReachedMilestones();
+        base.AfterOnSnow(param);
+    }
+
     protected override bool HasPodium => false;
     protected override float Rows => IsWide ? 6 : App.Current.Root.Extent.Y > 2100 ? 3.5f : 2.5f;
 

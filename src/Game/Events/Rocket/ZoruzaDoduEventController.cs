@@ -18,6 +18,10 @@ public sealed class ZoruzaDoduEventController
 
     public override int Wins => PlayerData.Progress;
     public override int Goal => PlayerData.ClaimedMilestones;
+    /// <summary>A safe was reached that another device may have opened: it pays when the player looks at it.</summary>
+    public override bool HasPrize => EventData is { } config && Owes(config);
+    protected override bool Owes(ZoruzaDodu run) =>
+        Goal < run.MilestoneCount && PlayerData.Progress >= run.rewardsMilestones[Goal];
     /// <summary>A safe has opened, or a level was lost.</summary>
     protected override bool HasMoved => PlayerData.PendingMilestoneReveal || PlayerData.PendingFailReveal;
 
@@ -32,7 +36,7 @@ public sealed class ZoruzaDoduEventController
         if (stats.passed)
         {
             PlayerData.IncreaseProgress();
-            if (!WebServiceController.Instance.IsBehind) ClaimReachedMilestones();
+            if (MayPay) ClaimReachedMilestones();
             return;
         }
         ClaimReachedMilestones();                           // what still waited for the map is safe
@@ -42,19 +46,11 @@ public sealed class ZoruzaDoduEventController
         if (falls) PlayerData.RestartAttempt();
     }
 
-    /// <summary>Who came back amid a level may have opened the safe on another device: by now that is known.</summary>
-    protected override void ShowPopups()
-    {
-        ClaimReachedMilestones();
-        RefreshState();
-        base.ShowPopups();
-    }
-
     /// <summary>The safes pay at once: their doors are opened later, before the player's eyes.</summary>
     internal void ClaimReachedMilestones()
     {
         var config = EventData!;
-        while (!IsDone && PlayerData.Progress >= config.rewardsMilestones[Goal])
+        while (HasPrize)
         {
             int next = Goal;
             var rewards = config.milestoneRewards[next];

@@ -16,6 +16,8 @@ public sealed class ZoruzaDoduProgressPopup()
     /// <summary>The safe that was opened last, as long as the player hasn't seen it; else the next one.</summary>
     private static int Goal => Rocket.Goal - (Data.PendingMilestoneReveal ? 1 : 0);
 
+    protected override void AfterOnSnow(object? param) => Rocket.ClaimReachedMilestones();
+
     protected override Node MakeScene()
     {
         progressLost = Data.Progress < Data.ShownProgress;
