@@ -666,6 +666,48 @@ public sealed class MachinesTests : IDisposable
         Assert.InRange(Coins - begin, 100, 140);
     }
 
+    /// <summary>Nor the sea, while a wheel waits.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_wheel_that_was_left_open_turns_once(bool isTurnedElsewhere)
+    {
+        var one = PlayEvents(new(2026, 5, 25, 12, 0, 0, DateTimeKind.Utc));
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        Climb.Check();
+        Climb.ShowInfoPopupOnFirstOpen = false;
+        Climb.PlayerData.progress = Climb.EventData!.rewardsMilestones[0];
+        Climb.PlayerData.Save();
+        PopupManager.Instance.ShowPopupNow(PopupType.DavurezizEzirProgress);
+        all.Run(8);
+        one.Here.Host.App.SetFocus(false);
+        HashSet<Machine> paid = [];
+        foreach (var machine in new[] { other, one })
+        {
+            _ = machine.Here;
+            HearOfPay("reward_submarine", _ => paid.Add(machine));
+        }
+        other.Turn();
+        if (isTurnedElsewhere) Assert.NotNull(Climb.CollectReward(0));
+        all.Run(2);
+        one.Here.Host.App.SetFocus(true);
+        Spin();
+        if (one.Here.Host.App.Root.Find<DavurezizEzirProgressPopup>() != null && Climb.HasPrize) Spin();    // again
+        one.Turn();
+        Assert.Single(Climb.PlayerData.collectedRewards);
+        Assert.Single(paid);
+
+        void Spin()
+        {
+            foreach (string button in (string[])["play", "spin"])
+            {
+                one.Host.Tap(one.Here.Host.App.Root.Find<Button>(button)!);
+                all.Run(button == "play" ? 2 : 12);
+            }
+        }
+    }
+
+    private static DavurezizEzirEventController Climb => EventsManager.Get<DavurezizEzirEventController>();
+
     [Fact]
     public void A_place_of_the_week_is_paid_once_too()
     {

@@ -40,6 +40,8 @@ public sealed partial class WebServiceController
 
     /// <summary>What another device has written is here, and waits until nothing lies over the map.</summary>
     public bool NewsWaits => isEarly;
+    /// <summary>The player is here, and it is known whether there is news.</summary>
+    public Wait UntilAnswered => Wait.Until(() => NewsWaits || !IsLeft && !MayBringNews);
 
     /// <summary>
     /// Who came back amid a level leaves it for the map. What another device has written comes behind the closed

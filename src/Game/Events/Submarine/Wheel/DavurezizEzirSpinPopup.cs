@@ -53,13 +53,20 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
 
     private Steps Spin()
     {
+        var server = WebServiceController.Instance;
+        canBeClosed = spinButton.Active = false;
+        yield return server.UntilAnswered;
+        if (server.NewsWaits)                                   // maybe it was turned elsewhere: then the sea is another
+        {
+            PopupManager.Instance.CloseAllPopups();
+            yield break;
+        }
         if (Submarine.CollectReward(rewardIndex) is not { } rewards)
         {
             Close();
             yield break;
         }
         var spun = Util.DateUtcNow;
-        canBeClosed = spinButton.Active = false;
         App.Current.Root.Find<ToolTipBubble>()?.DestroyMe();
         yield return Start(Watch(wheel.Spin()));
         yield return Start(Watch(wheel.ShowSpinRewards()));
