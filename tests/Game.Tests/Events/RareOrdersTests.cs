@@ -98,6 +98,7 @@ public sealed class RareOrdersTests : EventTest
         World.Line.Trouble = _ => Fault.None;
         Device.Instance.IsOnline = () => true;
         Ask(Web.CheckDatabaseAvailability());
+        Assert.True(Host.RunUntil(() => Web.Knows(Buckets.Events)));
         Assert.Equal((true, true), (IsShown(), cones.PlayerData.ended));
         Assert.True(Coins > 0);
     }
