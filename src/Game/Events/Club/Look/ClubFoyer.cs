@@ -10,10 +10,12 @@ public sealed class ClubFoyer : ClayPicture
     private const float Lamps = 1400;
 
     protected override bool CanComeLate => true;
+    protected override bool ComesAgain => true;
     protected override void Paint(Clay c)
     {
         float w = Extent.X, h = Extent.Y;
-        c.Fall(Slab(-20, -20, w + 40, h + 40), high, low, high);
+        c.Canvas.ClipRect(new(0, 0, w, h));
+        c.Fall(Slab(0, 0, w, h), high, low, high);
         for (int row = 0; row < h / 66 + 2; row++)
             for (int i = -1; i < w / 132 + 1; i++)
                 for (int ring = 1; ring <= 3; ring++)

@@ -63,6 +63,8 @@ public sealed class ClubTicket : Node
     private sealed class Paper(TicketDesign design, float tall, float picture) : ClayPicture
     {
         protected override object? PaintKey => (design, tall);
+        protected override bool PaintsAnywhere => true;
+        protected override bool ComesAgain => true;
         protected override void Paint(Clay c)
         {
             var notches = Union([Disc(V(0, tall), 17), Disc(V(Wide, tall), 17)]);
@@ -86,6 +88,8 @@ public sealed class ClubTicket : Node
         }
 
         protected override object? PaintKey => (design, number, of);
+        protected override bool PaintsAnywhere => true;
+        protected override bool ComesAgain => true;
         protected override void Paint(Clay c)
         {
             float w = Wide / of, h = StubTall;
