@@ -18,8 +18,7 @@ public sealed partial class PetRoom : Camera
     private readonly PetWater water = new() { Order = 6 };
     private readonly Particles crumbs = new() { Anchor = Place.TopLeft, Width = 0, Height = 0, Order = 7 };
     private readonly PetHour hour;
-    /// <summary>The room with as much wall at its sides as a phone sees, and as a wide window does.</summary>
-    private readonly Part chamber, hall;
+    private readonly PetChamber chamber;
 
     public Pet Pet { get; private set; }
 
@@ -29,8 +28,7 @@ public sealed partial class PetRoom : Camera
         (Width, Height) = (Length.Fill, Length.Fill);
         Add(new Part(0, 0, Light.Noon, c => PetWall.Sky(c, h)));
         AddSky();
-        chamber = Add(new Part(0, 0, Light.Noon, c => PetWall.Draw(c, h, PetWall.Half)));
-        hall = Add(new Part(0, 0, Light.Noon, c => PetWall.Draw(c, h, PetWall.HalfHall)) { Active = false });
+        chamber = Add(new PetChamber(h));
         tubInside = Thing(tubAt, PetThings.TubInside, TubSize);
         tubFront = Thing(tubAt, PetThings.TubFront, TubSize);
         ballShade = Add(new Joint(ballAt.X, ballAt.Y, c => c.Ground(0, 62, .34f)));
@@ -128,7 +126,7 @@ public sealed partial class PetRoom : Camera
         float half = Extent.Y / 2 / Zoom, free = Floor - half + Covered / Zoom;
         Look = V(0, Covered > 0 ? Math.Clamp(free, -170, PetWall.Bottom - half)
             : -170 - 60 * Math.Clamp(Extent.X / Extent.Y - .75f, 0, 1));
-        hall.Active = Extent.X / 2 / Zoom > PetWall.Half;                   // what isn't there isn't painted
-        chamber.Active = !hall.Active;
+        var seen = Extent / Zoom;
+        chamber.Show(Rect.Create(Look.X - seen.X / 2, Look.Y - seen.Y / 2, seen.X, seen.Y));
     }
 }
