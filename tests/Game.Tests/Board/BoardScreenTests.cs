@@ -511,15 +511,38 @@ public class BoardScreenTests : GameTest
         for (; praise.InTree; Host.Step()) Assert.Equal(0, praise.Opacity);
     }
 
+    /// <summary>A window as high as a laptop's has little room above the board. Level 121 has worms.</summary>
+    [Theory, InlineData(70), InlineData(120)]
+    public void Praise_lies_beside_what_is_counted(int level)
+    {
+        App.Resize(720, 1280);
+        OpenOfCampaign(level);
+        var stats = Game.levelStats;
+        (stats.beeSavedInLevel, stats.slimesSolvedInLevel, stats.rewardedShellSolved) = (2, 1, 1);
+        BonusElementUi.UpdateStats.Raise();
+        Host.Run(.5f);
+        Game.tileManager!.AutoFilled.Raise(true);
+        Host.Run(.5f);
+        var praise = App.Root.Find<TextCurveShape>()!;
+        Assert.InRange(praise.Scale, .6f, 1.1f);
+        Assert.True(App.Root.Bounds.Contains(praise.Bounds));
+        Assert.False(praise.Bounds.IntersectsWith(App.Root.Find<BonusElementUi>()!.Bounds));
+    }
+
+    private void OpenOfCampaign(int level)
+    {
+        Player.Levels.currentLevel = level;
+        Game.StartLevel(level);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+    }
+
     /// <summary>Level 121 has seven, the most there are.</summary>
     [Theory, InlineData(1300, 920), InlineData(1440, 900), InlineData(1600, 900)]
     public void What_is_counted_of_many_worms_has_room_beside_the_board(int width, int height)
     {
         App.Resize(width, height);
-        Player.Levels.currentLevel = 120;
-        Game.StartLevel(120);
-        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
-        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        OpenOfCampaign(120);
         var worms = App.Root.Find<WormsLevelUiIndicator>()!;
         Assert.Equal(7, worms.Children.Count);
         Assert.True(App.Root.Bounds.Contains(worms.Bounds) && !View.Up<Card>()!.Bounds.IntersectsWith(worms.Bounds));

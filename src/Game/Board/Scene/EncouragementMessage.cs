@@ -18,8 +18,10 @@ public sealed class EncouragementMessage : Node
     /// How far above the board, and beside its middle: over Zimo's feelers or next to him, never over the face.
     /// </summary>
     public float Rise = 70, Aside;
-    /// <summary>They stand at the upper right.</summary>
-    public Node Counters = null!;
+    /// <summary>They stand at the upper right, and what was freed at the upper left.</summary>
+    public Node Counters = null!, Freed = null!;
+    /// <summary>Who stands at the left, below the counters: it is said there, too, at his other side.</summary>
+    public Node? Neighbour;
 
     private readonly TileManager board;
     private readonly HashSet<Message> said = [];
@@ -88,10 +90,14 @@ public sealed class EncouragementMessage : Node
     private (float Aside, float Size) PlaceFor(TextCurveShape label)
     {
         if (Aside < 0) return (Aside, 1);
-        var (middle, counters) = (ToScreen(new(Extent.X * label.Anchor.X, -Rise - Way)), Counters.Bounds);
+        var middle = ToScreen(new(Extent.X * label.Anchor.X, -Rise - Way));
+        float left = Edge + ((Neighbour ?? (IsBeside(Freed) ? Freed : null))?.Bounds.Right ?? 0);
         float right = Aside > 0 ? middle.X - Aside                                      // at Zimo's other side
-            : (middle.Y - .3f * label.FontSize > counters.Bottom ? App.Current.Extent.X : counters.Left) - Edge;
-        float wide = label.TextWidth, size = MathF.Min(1, (right - Edge) / wide), half = size * wide / 2;
-        return (MathF.Max(Edge + half, MathF.Min(middle.X, right - half)) - middle.X, size);
+            : (IsBeside(Counters) ? Counters.Bounds.Left : App.Current.Extent.X) - Edge;
+        float wide = label.TextWidth, size = MathF.Min(1, (right - left) / wide), half = size * wide / 2;
+        return (MathF.Max(left + half, MathF.Min(middle.X, right - half)) - middle.X, size);
+
+        bool IsBeside(Node counters) => Neighbour == null && counters.Opacity > 0
+            && middle.Y - .3f * label.FontSize <= counters.Bounds.Bottom;
     }
 }

@@ -55,6 +55,8 @@ public sealed class LevelBar : Node
 
     /// <summary>What is counted in this level.</summary>
     public Node Counters => counters;
+    /// <summary>What the player has freed in it.</summary>
+    public Node Freed => freed;
     /// <summary>What lies below them begins there: the board, or in a wide window the switch.</summary>
     public float CountersEnd { set => counters.Room = counters.Room with { Y = value - Below - Between }; }
 

@@ -79,7 +79,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
                 Height = 0, Anchor = Place.Top, Order = 2, Children = [tools.skipTutButton = new SkipTutorialButton()],
             },
         ];
-        praise.Counters = bar.Counters;
+        (praise.Counters, praise.Freed) = (bar.Counters, bar.Freed);
     }
 
     protected override void BeforeAwake()
