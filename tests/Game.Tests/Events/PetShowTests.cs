@@ -38,6 +38,18 @@ public sealed class PetShowTests : GameTest
         }
     }
 
+    [Theory, InlineData(.5f), InlineData(4)]
+    public void NobodySitsBesideAnEggThatNobodySawOpen(float seconds)
+    {
+        room.Start(room.Hatch());
+        Host.Run(seconds);
+        room.Active = false;
+        Host.Step();
+        room.Active = true;
+        Host.Step();
+        Assert.True(room.Find<PetEgg>() is { Shown: true } && !room.Pet.Shown);
+    }
+
     [Fact]
     public void FromTheEggToTheGrownPet()
     {
