@@ -136,6 +136,23 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void A_finger_on_a_list_that_glides_stops_it_and_taps_nothing_in_it()
+    {
+        int taps = 0;
+        var button = new Button { Width = 600, Height = 3000, OnTap = () => taps++ };
+        var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [button] });
+        var at = scroll.Center;
+        Host.Drag([.. Enumerable.Range(0, 8).Select(i => at - new Vector2(0, 40 * i))]);
+        Host.Step(5);
+        Host.Tap(scroll);
+        float stopped = scroll.At;
+        Host.Run(.5f);
+        Assert.Equal((stopped, 0), (scroll.At, taps));
+        Host.Tap(scroll);
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
     public void Quick_turns_of_the_wheel_add_up_to_the_end_of_the_list_and_back()
     {
         var rows = new Node { Layout = Layout.Column(), Children = [new Box { Width = 600, Height = 3000 }] };

@@ -205,6 +205,8 @@ public sealed class Input(App app)
         AnyPress.Raise(e.At);
         var hit = app.Hit(e.At);
         if (Writing != null && (hit == null || !hit.IsIn(Writing))) Focus(null);
+        // A finger on a list that glides stops it, and presses nothing that passes.
+        if (hit?.Up().OfType<Scroll>().FirstOrDefault() is { Glides: true } list) hit = list;
         for (var n = hit; n != null && !Blocked(n); n = n.Parent)
         {
             if (Tell(n, Phase.Press, e.At))

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Shows a part of one long child, and lets the finger or the wheel move it.</summary>
 public class Scroll : Node
 {
-    private const float Slack = 14, WheelStep = 240, Friction = 3.5f, Spring = 14;
+    private const float Slack = 14, WheelStep = 240, Friction = 3.5f, Spring = 14, Fast = 240;
     private float at, speed;
     /// <summary>The row in the middle, and which part of it, while the window changes and nobody moves it.</summary>
     private (Node Row, float Part)? seen;
@@ -63,6 +63,9 @@ public class Scroll : Node
         ride?.End();
         return ride = Tween(seconds, t => At = from + (Math.Clamp(to(), 0, Max) - from) * t, curve);
     }
+
+    /// <summary>It was let go in motion, and hasn't come to rest.</summary>
+    internal bool Glides => MathF.Abs(speed) > Fast;
 
     internal bool Wants(Vector2 drag) =>
         Max > 0 && MathF.Abs(Main(drag)) > Slack && MathF.Abs(Main(drag)) * Slope > MathF.Abs(Cross(drag));
