@@ -11,6 +11,7 @@ public sealed class QuestMeadow : ClayPicture
     private const float Wide = QuestHill.Wide, High = QuestHill.High;
     private static readonly Color far = new(0xFFA9DD84), near = new(0xFF7CCB62), leaf = new(0xFF63BE6B);
 
+    protected override bool ComesAgain => true;
     protected override void Paint(Clay clay)
     {
         clay.Fall(Slab(0, 0, Extent.X, Extent.Y), new(0xFF8FD6FA), new(0xFFDDF4FD));
