@@ -152,6 +152,26 @@ public class InputTests : EngineTest
         Assert.Equal(1, taps);
     }
 
+    /// <summary>Some mice tell of their way many times in a frame.</summary>
+    [Theory, InlineData(1, 0, true), InlineData(16, 0, true), InlineData(1, .3f, false)]
+    public void A_list_glides_on_unless_the_finger_rested_before_it_was_lifted(int reports, float rest, bool glides)
+    {
+        var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [new Box { Width = 600, Height = 4000 }] });
+        var at = scroll.Center;
+        App.Input.Send(Phase.Press, at);
+        Host.Step();
+        for (int i = 0; i < 8; i++)
+        {
+            for (int part = 0; part < reports; part++) App.Input.Send(Phase.Drag, at -= new Vector2(0, 40f / reports));
+            Host.Step();
+        }
+        Host.Run(rest);
+        float left = scroll.At;
+        App.Input.Send(Phase.Release, at);
+        Host.Run(.5f);
+        Assert.Equal(glides, scroll.At > left + 300);
+    }
+
     [Fact]
     public void Quick_turns_of_the_wheel_add_up_to_the_end_of_the_list_and_back()
     {

@@ -5,6 +5,8 @@ public class Scroll : Node
 {
     private const float Slack = 14, WheelStep = 240, Friction = 3.5f, Spring = 14, Fast = 240;
     private float at, speed;
+    /// <summary>How far the finger has pulled it in this frame: a quick mouse tells of many little ways.</summary>
+    private float pulled;
     /// <summary>The row in the middle, and which part of it, while the window changes and nobody moves it.</summary>
     private (Node Row, float Part)? seen;
     private bool held;
@@ -75,20 +77,25 @@ public class Scroll : Node
         held = t.Phase is Phase.Press or Phase.Drag;
         if (t.Phase == Phase.Press)
         {
-            speed = 0;
+            speed = pulled = 0;
             ride?.End();
         }
         if (t.Phase == Phase.Drag)
         {
             float way = -Main(t.Move);
             At += At < 0 || At > Max ? way * .4f : way;
-            speed = speed * .6f + way / MathF.Max(App.Current.RealDelta, .004f) * .4f;
+            pulled += way;
         }
         return true;
     }
 
     protected override void Update(float delta)
     {
+        if (held)                                                       // who rests before letting go throws nothing
+        {
+            speed = speed * .6f + pulled / MathF.Max(App.Current.RealDelta, .004f) * .4f;
+            pulled = 0;
+        }
         if (held || delta <= 0) return;
         float most = Max, edge = Math.Clamp(At, 0, most);               // whoever asks for Max may move it
         if (MathF.Abs(At - edge) > .5f)
