@@ -205,6 +205,18 @@ public sealed class DuelWithHouseTests : EventTest
     }
 
     [Fact]
+    public void In_a_duel_the_back_key_shuts_the_menu_and_nothing_else()
+    {
+        Begin();
+        SitDown();
+        Host.Tap(App.Root.Find<Button>("pause")!);
+        Assert.True(Game.isIngameOptionsShowing);
+        Host.Press(Key.Escape);
+        Host.Press(Key.Escape);
+        Assert.False(Game.isIngameOptionsShowing || PopupManager.Instance.IsAnyPopupOpened());
+    }
+
+    [Fact]
     public void A_hidden_window_gives_up_the_search()
     {
         Begin();
