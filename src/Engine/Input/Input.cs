@@ -41,6 +41,8 @@ public sealed class Input(App app)
     public int Clicks { get; private set; }
     /// <summary>This one came right after another: it was meant for what lay there then. A third one counts again.</summary>
     public bool IsSecondClick => Clicks > 0 && Clicks % 2 == 0;
+    /// <summary>The finger has left the place where it went down: what lies beneath needn't be meant.</summary>
+    public bool HasStrayed { get; private set; }
     /// <summary>Where the pointer was last seen.</summary>
     public Vector2 Pointer => last;
     /// <summary>The box in which one writes.</summary>
@@ -180,6 +182,7 @@ public sealed class Input(App app)
         while (queue.TryDequeue(out var e))
         {
             if (holder is { Shown: false }) holder = null;
+            HasStrayed = e.Phase != Phase.Press && (HasStrayed || Vector2.Distance(e.At, pressed) > Near);
             switch (e.Phase)
             {
                 // While one button of the mouse holds something, the other changes nothing.

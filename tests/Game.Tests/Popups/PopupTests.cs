@@ -281,6 +281,17 @@ public class PopupTests : GameTest
         Assert.True(Get(PopupType.Settings).Shown);
     }
 
+    /// <summary>Whoever pulls at a list from beside the card doesn't want to leave.</summary>
+    [Theory, InlineData(20, false), InlineData(300, true)]
+    public void A_finger_that_is_pulled_beside_the_card_does_not_close_it(int far, bool staysOpen)
+    {
+        Open(PopupType.GamePause);
+        Host.Run(1);
+        Host.Drag(new Vector2(10, 400), new Vector2(10, 400 + far), new Vector2(10, 400));
+        Host.Run(1);
+        Assert.Equal(staysOpen, popups.IsAnyPopupOpened());
+    }
+
     [Theory, InlineData(.1f, 0, true), InlineData(.4f, 0, true), InlineData(1, 0, false), InlineData(.4f, 300, false)]
     public void The_second_click_of_a_double_click_leaves_open_what_the_first_one_opened(float pause, float away,
         bool staysOpen)
