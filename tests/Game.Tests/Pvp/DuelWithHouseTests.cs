@@ -233,9 +233,10 @@ public sealed class DuelWithHouseTests : EventTest
     public void Who_puts_the_window_away_for_three_turns_has_lost()
     {
         Begin();
-        SitDown();
+        Search();
+        Assert.True(Host.RunUntil(() => Event<ZimoClashEventController>().currentMatch != null, 30));
         App.IsAway = true;
-        Assert.True(Host.RunUntil(() => Match.levelQuit, 200));
+        Assert.True(Host.RunUntil(() => ZimoClashMatch.Instance is { levelQuit: true }, 200));
         App.IsAway = false;
         Tap<ZimoClashYouForfeitedPopup>("continue");
         Tap<ZimoClashEndLevelPopup>("continue");

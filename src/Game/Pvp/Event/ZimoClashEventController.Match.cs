@@ -26,7 +26,7 @@ public sealed partial class ZimoClashEventController
     {
         ExitLobby();
         lobby = Own(new PvpLobby(Me, MATCH_ROOT_PATH_DB, GetMyOrederForCategory()));
-        lobby.OnMatchReady = (id, match) => (matchId, currentMatch) = (id, match);
+        lobby.OnMatchReady = (id, match) => (matchId, currentMatch, App.Current.IsShared) = (id, match, true);
         return lobby;
     }
 
