@@ -90,7 +90,7 @@ public sealed unsafe class Window : IDisposable
 
     private void PlayFrame()
     {
-        app.IsAway = app.Sound.IsAway = Has(PutAway);
+        app.IsAway = app.Sound.IsAway = Has(Unseen);
         var surface = SDL_GetWindowSurface(window);                // asked for afresh: a resize makes a new one
         if (surface == null) return;
         if ((surface->w, surface->h) != (width, height))
@@ -109,14 +109,15 @@ public sealed unsafe class Window : IDisposable
         afterFrame?.Invoke(frame, (SDL_GetTicksNS() - now) / 1e6);
     }
 
-    private const SDL_WindowFlags PutAway = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
-    private bool IsSeen => !Has(PutAway | SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
+    /// <summary>Wayland and macOS don't say why nobody can see it, whether it is minimised or covered.</summary>
+    private const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED
+        | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
     private bool Has(SDL_WindowFlags any) => (SDL_GetWindowFlags(window) & any) != 0;
 
     /// <summary>Until the next frame. A long rest ends with whatever the player does.</summary>
     private void Rest(ulong begun)
     {
-        ulong frames = !IsSeen ? 6u : (ulong)app.Pace, spent = SDL_GetTicksNS() - begun;
+        ulong frames = app.IsAway ? 6u : (ulong)app.Pace, spent = SDL_GetTicksNS() - begun;
         if (spent >= frames * FrameNanoseconds) return;
         ulong left = frames * FrameNanoseconds - spent;
         if (frames == 1) SDL_DelayPrecise(left);
@@ -125,7 +126,7 @@ public sealed unsafe class Window : IDisposable
 
     private void Show(SDL_Surface* surface)
     {
-        if (!app.Changed || !IsSeen) return;
+        if (!app.Changed || app.IsAway) return;
         painter.Paint(app, surface->pixels, width, height, surface->pitch);
         Span<SDL_Rect> fresh = stackalloc SDL_Rect[painter.Places.Count];
         for (int i = 0; i < fresh.Length; i++)
@@ -168,9 +169,6 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(e.edit.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: app.SetFocus(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: app.SetFocus(false); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
-                app.Hidden.Raise();
-                break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: app.PaintAll(); break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED: speaker.Open(); break;
         }

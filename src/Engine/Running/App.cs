@@ -32,7 +32,7 @@ public sealed partial class App : Owner
     public readonly Signal<float> FrameEnd = new();
     /// <summary>The window came to the front (true) or left it.</summary>
     public readonly Signal<bool> FocusChanged = new();
-    /// <summary>The window was put away: it can't be seen beside another one either.</summary>
+    /// <summary>The window was put away: nobody can see it, not even beside another one.</summary>
     public readonly Signal Hidden = new();
     /// <summary>The player leaves; the tree still stands.</summary>
     public readonly Signal Quitting = new();
@@ -60,7 +60,16 @@ public sealed partial class App : Owner
     public bool HasTime => Stopwatch.GetElapsedTime(frameBegin) < busyFrame;
     public bool HasFocus { get; private set; } = true;
     /// <summary>The window was put away: no time passes in the game, as if the computer slept.</summary>
-    public bool IsAway { get; set; }
+    public bool IsAway
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (value) Hidden.Raise();
+        }
+    }
     /// <summary>Somebody else plays along, and doesn't wait: the game goes on all the same.</summary>
     public bool IsShared { get; set; }
     /// <summary>The game asked for its end; the host closes the window.</summary>

@@ -223,7 +223,9 @@ public sealed class DuelWithHouseTests : EventTest
         Search();
         Popup<ZimoClashMatchLobbyPopup>();
         Host.Run(2);
-        App.Hidden.Raise();
+        App.IsAway = true;
+        Host.Run(2);
+        App.IsAway = false;
         Popup<ZimoClashEventPopup>();
         Host.Run(8);
         Assert.Null(ZimoClashMatch.Instance);
