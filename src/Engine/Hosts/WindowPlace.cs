@@ -32,8 +32,9 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         place = Fit(place, isKnown ? Room(place, (int)kept.GetInt("window_title", Title), 0)
             : Room(place, (int)(Title * scale), Edge));
         SDL_SetWindowSize(window, place.w, place.h);
-        bool isMoved = (place.x, place.y) != (middle.x, middle.y);      // else the desktop knows a better place
-        if (isKnown || isMoved) SDL_SetWindowPosition(window, place.x, place.y);
+        // Else the desktop knows a better place: for a second window beside the first, not over it.
+        bool isMoved = (place.x, place.y) != (middle.x, middle.y);
+        if (comesBack && (isKnown || isMoved)) SDL_SetWindowPosition(window, place.x, place.y);
         if (comesBack && kept.GetInt("window_maximized") != 0) SDL_MaximizeWindow(window);
     }
 
