@@ -92,6 +92,9 @@ public partial class Node
         foreach (var child in children) child.StaleAll();
     }
 
+    /// <summary>As high as it would like to be in so wide a room, also while it isn't shown.</summary>
+    public float HeightIn(float width) => Measure(new(width, float.PositiveInfinity)).Y;
+
     internal Vector2 Measure(Vector2 into)
     {
         if ((measured && into == room) || (Frozen && arrangedOnce)) return wanted;

@@ -57,7 +57,7 @@ public sealed class SettingsPopup : PopupBase
                 settingsPage,
                 profilePage,
             ],
-        }.Hung(.16f);
+        }.Hung(.16f, settingsPage, profilePage);
     }
 
     public override void Open()

@@ -48,23 +48,6 @@ public class CosmeticsTests : GameTest
         Assert.False(corner.Find<Badge>()!.Shown);
     }
 
-    [Theory, InlineData(1600, 900), InlineData(450, 975)]
-    public void The_tabs_stay_under_the_finger(int width, int height)
-    {
-        App.Resize(width, height);
-        Owned.Init();
-        PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics);
-        Host.Run(1);
-        var tabs = App.Root.Find<CosmeticsPopup>()!.All<Tab>().ToArray();
-        var before = tabs[0].Center;
-        foreach (var tab in tabs)
-        {
-            Host.Tap(tab);
-            Host.Run(.5f);
-            Assert.Equal(before, tabs[0].Center);
-        }
-    }
-
     [Fact]
     public void Zimo_shows_the_way_to_the_looks_and_the_map_goes_on_behind_them()
     {

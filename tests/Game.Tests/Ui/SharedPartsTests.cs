@@ -43,4 +43,31 @@ public class SharedPartsTests : GameTest
             Host.Step();
         }
     }
+
+    [Theory]
+    [InlineData(PopupType.Settings, 450, 975), InlineData(PopupType.Settings, 1600, 900)]
+    [InlineData(PopupType.Cosmetics, 450, 975), InlineData(PopupType.Cosmetics, 1600, 900)]
+    [InlineData(PopupType.ShowQuests, 450, 975), InlineData(PopupType.ShowQuests, 1600, 900)]
+    public void Tabs_stay_under_the_finger_however_long_their_page_is(PopupType type, int width, int height)
+    {
+        App.Resize(width, height);
+        Player.SetLevelAndChapter(150, false);
+        Player.DailyQuests.Init();
+        Player.DailyQuests.ShowDailyQuestTutorial = false;
+        Player.Achievements.Init();
+        Player.CosmeticsSave.Init();
+        PopupManager.Instance.ShowPopupNow(type);
+        Host.Run(1);
+        var popup = PopupManager.Instance.popupStack.Front!;
+        var tabs = popup.All<Tab>().ToArray();
+        var before = tabs[0].Center;
+        foreach (var tab in tabs.Reverse())
+        {
+            Host.Tap(tab);
+            Host.Run(.5f);
+            Assert.True(tab.IsChosen);
+            Assert.InRange(Vector2.Distance(before, tabs[0].Center), 0, .5f);
+            Assert.InRange(popup.Find<PopupCard>()!.Bounds.Bottom, 0, App.Extent.Y - 20);
+        }
+    }
 }

@@ -16,11 +16,15 @@ public sealed class PopupCard : Card
     }
 
     /// <summary>So far below the top of the screen: tabs stay under the finger, however long their page is.</summary>
-    public Node Hung(float part) => new()
+    public Node Hung(float part, params Node[] pages)
     {
-        Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(spread: 0),
-        Children = [new Node { Height = Length.Share(part) }, this],
-    };
+        Pages = pages;
+        return new()
+        {
+            Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(spread: 0),
+            Children = [new Node { Height = Length.Share(part) }, this],
+        };
+    }
 
     protected override void Dress()
     {

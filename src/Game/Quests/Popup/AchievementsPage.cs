@@ -8,7 +8,7 @@ public sealed class AchievementsPage : Node
 
     private readonly ShowQuestsPopup popup;
     private readonly MedalShelf shelf = new();
-    private readonly Scroll scroll = new() { Width = Length.Fill, Height = 774 };
+    private readonly Scroll scroll = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly AchievementItem[] items;
 
     private static AchievementsSave Record => Player.Achievements;
@@ -20,8 +20,8 @@ public sealed class AchievementsPage : Node
         items = [.. Record.GetActiveAchievements().Concat(Record.GetFinishedAchievements())
             .Select(achievement => new AchievementItem(achievement))];
         scroll.Add(new Node { Width = Length.Fill, Layout = Layout.Column(12), Children = items });
-        (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(20), true);
-        Children = [shelf.InWindow(), new Tray { Padding = 14, Children = [scroll] }];
+        (Width, Height, Layout, ComesWhole) = (Length.Fill, Length.Fill, Layout.Column(20), true);
+        Children = [shelf.InWindow(), new Tray { Height = Length.Fill, Padding = 14, Children = [scroll] }];
         shelf.Count(Record);
     }
 

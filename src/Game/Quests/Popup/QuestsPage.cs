@@ -26,7 +26,7 @@ public sealed class QuestsPage : Node
         hill = new QuestHill(quests.Count, quests.Count(quest => quest is { completed: true, userShown: true }), Peek);
         master.SetOnClickEvent(ClaimMaster);
         play.SetOnClickEvent(popup.Play);
-        (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(12), true);
+        (Width, Height, Layout, ComesWhole) = (Length.Fill, Length.Fill, Layout.Column(12), true);
         Children =
         [
             hill.InWindow(), list, popup.AfterLesson(questTimeDuration),

@@ -5,6 +5,8 @@ public sealed class ShowQuestsPopup : PopupBase
 {
     /// <summary>The counters above need a little more room than the doors below.</summary>
     private const float Lower = 12;
+    /// <summary>Both pages are as high: the tabs stay under the finger. In a wide window their scene lies beside.</summary>
+    private const float Page = 1118, PageBeside = 802;
 
     private readonly Node page = new() { Width = Length.Fill };
     private readonly List<Node> unspokenOf = [];
@@ -59,6 +61,8 @@ public sealed class ShowQuestsPopup : PopupBase
         if (IsDayOver) Record.Init();
     }
 
+    protected override void OnArranged() => page.Height = IsWide ? PageBeside : Page;
+
     public void SetupContentByPopupType(PopupType type)
     {
         bool achievements = type == PopupType.Achievements && AchievementsSave.IsUnlocked;
@@ -77,7 +81,7 @@ public sealed class ShowQuestsPopup : PopupBase
 
     private static Node Locked() => new()
     {
-        Width = Length.Fill, Height = 760, Layout = Layout.Column(30),
+        Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(30),
         Children =
         [
             new Zimo(330, Pose.Sleep),

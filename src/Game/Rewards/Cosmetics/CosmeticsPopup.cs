@@ -41,7 +41,6 @@ public sealed class CosmeticsPopup : PopupBase
         return new PopupCard(Text.Misc("my_style"))
         {
             Width = 940, Padding = new(40, 120, 40, 40), Layout = Layout.Column(26),
-            Origin = Place.Top,                             // also larger, it keeps its tabs where they are
             Children =
             [
                 new PictureWindow(new(860, 440), 48, place, preview) { Covered = 60 },
@@ -51,7 +50,7 @@ public sealed class CosmeticsPopup : PopupBase
                 },
                 .. tabs.Values.Select(t => t.Page),
             ],
-        }.Hung(.14f);
+        }.Hung(.14f, [.. tabs.Values.Select(t => t.Page)]);
     }
 
     private static IEnumerable<string> Ids(Consumable type) =>

@@ -8,6 +8,9 @@ public partial class Card
     private const float Least = 140;
     private bool wasScaled;
 
+    /// <summary>One of them is shown. With each the card is as large as the longest allows, and stays in its place.</summary>
+    protected Node[] Pages { private get; set; } = [];
+
     /// <summary>So much stays free above and below it: a higher card is shown smaller.</summary>
     public float Around { private get; init; }
 
@@ -22,9 +25,19 @@ public partial class Card
         if (Popup is not { } popup) return;
         bool isWide = PopupBase.IsWide;
         float free = MathF.Max(Around, isWide ? Edge + MathF.Abs(Offset.Y) : Least);
-        float room = (popup.Extent.Y - 2 * free) / Extent.Y;                // for a card so many times as large
+        float tall = Tall();
+        float room = (popup.Extent.Y - 2 * free) / tall;                    // for a card so many times as large
         bool isScaled = isWide || room < 1;
         if (isScaled || wasScaled) Scale = MathF.Min(isWide ? Larger : 1, room);
+        if (Pages.Length > 0) Origin = new(.5f, .5f * tall / Extent.Y);
         (wasScaled, StandsScaled) = (isScaled, isWide);
+    }
+
+    /// <summary>How high it is with the longest page.</summary>
+    private float Tall()
+    {
+        if (Pages.FirstOrDefault(page => page.Active) is not { } shown) return Extent.Y;
+        float width = shown.Extent.X;
+        return HeightIn(Extent.X) - shown.HeightIn(width) + Pages.Max(page => page.HeightIn(width));
     }
 }
