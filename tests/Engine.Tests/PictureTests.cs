@@ -274,6 +274,20 @@ public class PictureTests : EngineTest
         Assert.False(App.Changed);
     }
 
+    [Fact]
+    public void In_a_window_that_gets_another_size_it_is_there_at_once()
+    {
+        int inOld = (487 * 450 + 225) * 4 + 2, inNew = (63 * 450 + 63) * 4 + 2;
+        var old = Add(new Scenery(true) { Size = 300 });
+        Host.PaintAll();
+        App.Resize(450, 975);
+        old.Width = 310;
+        App.Root.Add(new Scenery(false) { Size = 300, Anchor = Place.TopLeft });
+        App.Frame(1 / 60f, Host.Paint);
+        Assert.InRange(Host.Pixels[inOld], 240, 255);
+        Assert.InRange(Host.Pixels[inNew], 240, 255);
+    }
+
     private sealed class Lamp : Node
     {
         private SkiaSharp.SKColor colour = SkiaSharp.SKColors.Red;

@@ -22,9 +22,13 @@ public sealed partial class App
     /// </summary>
     public readonly Signal Resizing = new();
 
+    /// <summary>Until this frame ends: what comes takes the place of what was seen, and is painted at once.</summary>
+    public bool HasNewSize { get; private set; }
+
     /// <summary>1080 units wide on a phone; on anything squarer than 9:16, 1920 units high.</summary>
     public void Resize(int width, int height)
     {
+        HasNewSize = true;
         Resizing.Raise();
         float before = PixelScale;
         PixelScale = width / (float)height <= 0.5625f ? width / 1080f : height / 1920f;

@@ -176,6 +176,7 @@ public sealed partial class App : Owner
         RunJobs(afterLayout: true);
         Layout();
         paint?.Invoke();
+        HasNewSize = false;
         FrameEnd.Raise(Delta);
     }
 

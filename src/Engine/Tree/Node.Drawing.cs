@@ -93,7 +93,7 @@ public partial class Node
     private void Outgrow()
     {
         isNew = true;
-        LooksOld = Stretches && look != null;
+        LooksOld = (Stretches || CanComeLate) && look != null;
         if (!LooksOld) DropLook();
         Redraw();
     }
@@ -139,7 +139,7 @@ public partial class Node
 
     private bool Renew(float scale)
     {
-        bool canWait = look != null || CanComeLate || app!.IsCovered;
+        bool canWait = look != null || CanComeLate && !app!.HasNewSize || app!.IsCovered;
         if (coming == null || coming.Scale != scale && !isZooming)      // else each frame of a zoom would begin anew
         {
             DropComing();

@@ -88,7 +88,7 @@ public partial class Node
     /// <summary>Everything in it finds its place anew, on other whole pixels.</summary>
     internal void StaleAll()
     {
-        measured = arranged = false;
+        (measured, arranged, isNew) = (false, false, true);
         foreach (var child in children) child.StaleAll();
     }
 

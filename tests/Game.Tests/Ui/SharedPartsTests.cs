@@ -70,4 +70,16 @@ public class SharedPartsTests : GameTest
             Assert.InRange(popup.Find<PopupCard>()!.Bounds.Bottom, 0, App.Extent.Y - 20);
         }
     }
+
+    [Fact]
+    public void In_a_window_that_is_maximised_the_scene_of_a_card_fills_it_at_once()
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelPlay);
+        Host.Run(1);
+        App.Resize(1600, 900);
+        Host.Step();
+        var scene = App.Root.Find<PictureWindow>()!;
+        Assert.Equal((1, 1), (scene.Opacity, scene.Parent!.Opacity));
+        Assert.InRange(scene.Bounds.Width, App.Extent.X, 2 * App.Extent.X);
+    }
 }

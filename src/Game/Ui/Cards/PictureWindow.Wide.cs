@@ -73,7 +73,8 @@ public partial class PictureWindow
         if (Perch != null) MoveFront(gap);
         if (card.Find<TimeTag>() != null) card.Padding = card.Padding with { Top = card.Padding.Top + Tag };
         (Touchable, Opacity) = (true, 1);
-        if (popup.popuper.IsTransitioning || popup.popuper.WasFilled) popup.popuper.fillsScreen = true;
+        bool takesPlace = App.Current.HasNewSize || popup.popuper.IsTransitioning || popup.popuper.WasFilled;
+        if (takesPlace) popup.popuper.fillsScreen = true;
         else Start(ComeLater(popup));
     }
 
