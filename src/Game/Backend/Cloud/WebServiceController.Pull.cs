@@ -102,7 +102,7 @@ public sealed partial class WebServiceController
         var deletion = isSyncing ? null : Start(CheckDataDeletion());                   // the start has asked before
         if (!isSyncing) yield return Wait.RealSeconds(.25f);        // a window that was just left still tells its last
         yield return Start(Send(call, Success(call, take)));
-        yield return deletion;
+        if (deletion != null) yield return deletion;
     }
 
     /// <summary>What this device has lost counts as older than anything there.</summary>

@@ -91,6 +91,7 @@ public sealed class SeasonPass : Page
     {
         Events.At(host, new DateTime(2026, 12, 20, 12, 0, 0, DateTimeKind.Utc), level: 60);
         Player.Tutorials.Complete(TutorialType.SeasonPass);
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         Show(host, popup, 2);
     }
 
