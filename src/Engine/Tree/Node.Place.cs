@@ -1,3 +1,6 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
 namespace Engine;
 
 /// <summary>Where a node lies: its place is a matter of layout, its motion disturbs no row.</summary>
@@ -255,8 +258,16 @@ public partial class Node
     }
 
     /// <summary>It is seen, or takes touches. What only holds others together lets them through.</summary>
-    private bool IsThere => Solid || IsOwn(OnTouch) || IsOwn(Draw) || IsOwn(Paint);
+    private bool IsThere => Solid || there.GetOrAdd(GetType(), static type =>
+        IsOwn(type, nameof(OnTouch), typeof(Touch)) || IsOwn(type, nameof(Draw), typeof(Pen))
+        || IsOwn(type, nameof(Paint), typeof(Pen)));
 
-    /// <summary>Not the empty one of each node.</summary>
-    private static bool IsOwn(Delegate method) => method.Method.DeclaringType != typeof(Node);
+    private static readonly ConcurrentDictionary<Type, bool> there = [];
+
+    /// <summary>
+    /// Not the empty one of each node. A delegate would tell that, too, but in machine code the first one that is asked
+    /// lists all methods there are: the game would halt at the first touch.
+    /// </summary>
+    private static bool IsOwn(Type type, string method, Type of) => type.GetMethod(method,
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [of])!.DeclaringType != typeof(Node);
 }
