@@ -97,11 +97,16 @@ public sealed class StakesInTurn : Node
         return true;
     }
 
+    /// <summary>The card fits itself to the other row without a leap.</summary>
     private Steps SwitchStreakToBonus()
     {
         using var quiet = BlockInput("what else there is to lose");
         yield return this.FadeOut(.2f);
+        float before = Extent.Y;
         Show(others);
-        yield return this.FadeIn(.2f);
+        yield return Wait.Layout;
+        float more = before - Extent.Y;
+        this.FadeIn(.2f);
+        yield return Tween(.2f, t => Padding = new(0, 0, 0, more * (1 - t)), Ease.InOut);
     }
 }
