@@ -246,8 +246,11 @@ public sealed class SubmarineTests : EventTest
 
         Win(2);
         Visit(1);
+        float Clock() => App.Root.Find<DavurezizEzirProgressPopup>()!.Find<TimePill>()!.Center.X;
+        float before = Clock();
         Host.Tap(App.Root.Find<DavurezizEzirProgressPopup>()!); // the rise is cut short
         Host.Run(.1f);
+        Assert.Equal(before, Clock(), .1f);                     // the button that comes then moves nothing
         Assert.Equal(EventsManager.DavurezizEzir!.Column.FootOf(1), App.Root.Find<SubmarineScene>()!.Altitude, .1f);
         Tap("wheel0", 2);
         Assert.Equal(PopupType.DavurezizEzirSpin, popups.GetCurrentPopupType());

@@ -70,11 +70,14 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     /// <summary>So far from the left stands something that words and button leave free.</summary>
     protected virtual float Beside => 0;
 
-    /// <summary>In a wide window words and button lie between pole and vessel, and those are larger.</summary>
+    /// <summary>
+    /// In a wide window words and button lie between pole and vessel, and those are larger. The words stand there
+    /// before the button comes.
+    /// </summary>
     protected override void OnArranged()
     {
         scene.GrowIn(Extent, 1.35f);
-        float least = Beside + playButton.Extent.X / 2;
+        float least = Beside + playButton.Width.Value / 2;
         told.Shift = playButton.Shift = V(MathF.Max(0, least - Extent.X / 2), 0);
     }
 
