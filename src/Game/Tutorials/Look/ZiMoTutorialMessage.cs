@@ -14,6 +14,7 @@ public sealed class ZiMoTutorialMessage : Node
     private readonly Node zimoRoot;
     private readonly bool isBeside;
     private Routine? opening;
+    private Tween? way;
     private bool isPaused;
 
     /// <param name="said">He stands there already, and has said so.</param>
@@ -79,9 +80,19 @@ public sealed class ZiMoTutorialMessage : Node
 
     public void SetMessage(string text, Vector2 offset, bool scared)
     {
-        if (speech.Say(text)) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
-        if (!isBeside) zimoRoot.Shift = offset;
+        bool isNew = speech.Say(text);
+        if (isNew) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
+        if (!isBeside) StandAt(offset, goes: isNew && zimoRoot.Opacity > 0);
         zimoAnim.Take(scared ? Pose.Ouch : App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
+    }
+
+    private void StandAt(Vector2 offset, bool goes)
+    {
+        way?.End();
+        var from = zimoRoot.Shift;
+        if (goes && from != offset)
+            way = zimoRoot.Tween(.25f, t => zimoRoot.Shift = Vector2.Lerp(from, offset, t), Ease.InOut);
+        else zimoRoot.Shift = offset;
     }
 
     /// <summary>Waits for a tap anywhere, which calls once; with nothing to call the game goes on.</summary>
