@@ -45,9 +45,12 @@ public sealed class CoinsUiIndicator : Counter
 
     private void ShowDoor(PopupType front)
     {
-        coinButton.Active = !withoutDoor.Contains(front);
         purse.Show(front == PopupType.Shop ? PurchaseController.Instance.Funds : null);
-        Padding = new(8, 0, coinButton.Active ? 14 : 34, 0);
+        number.MakeRoom(() =>
+        {
+            coinButton.Active = !withoutDoor.Contains(front);
+            Padding = new(8, 0, coinButton.Active ? 14 : 34, 0);
+        });
     }
 
     protected override void OnEnter()

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>An icon and a number that counts to its new value. Rewards fly to its <see cref="Icon"/>.</summary>
 public class Counter : Box
 {
-    private readonly Label number;
+    protected readonly Label number;
     private Tween? counting;
     private double shown;
 

@@ -20,4 +20,14 @@ public static class Fades
         float from = node.Opacity;
         if (from != to) node.Tween(seconds, t => node.Opacity = from + (to - from) * t);
     }
+
+    /// <summary>Something comes or goes beside it: it doesn't leap to its new place.</summary>
+    public static void MakeRoom(this Node node, Action change)
+    {
+        var before = node.Center;
+        change();
+        if (!node.Shown) return;
+        var way = node.Parent!.ToLocal(before) - node.Parent.ToLocal(node.Center);
+        if (way.Length() > 1) node.Tween(Usual, t => node.Shift = way * (1 - t));
+    }
 }
