@@ -28,6 +28,8 @@ public static class Fades
         change();
         if (!node.Shown) return;
         var way = node.Parent!.ToLocal(before) - node.Parent.ToLocal(node.Center);
-        if (way.Length() > 1) node.Tween(Usual, t => node.Shift = way * (1 - t));
+        if (way.Length() < 1) return;
+        way += node.Shift;                      // it may still be on its last way
+        node.Tween(Usual, t => node.Shift = way * (1 - t));
     }
 }
