@@ -170,6 +170,11 @@ public class InputTests : EngineTest
         App.Input.Send(Phase.Release, at);
         Host.Run(.5f);
         Assert.Equal(glides, scroll.At > left + 300);
+        (scroll.Active, left) = (false, scroll.At);
+        Host.Step();
+        scroll.Active = true;
+        Host.Run(.5f);
+        Assert.Equal(left, scroll.At);                  // nobody has moved it since it was hidden
     }
 
     [Fact]

@@ -133,7 +133,7 @@ public class Scroll : Node
         PlaceFloat();
     }
 
-    protected override void OnHide() => held = false;
+    protected override void OnHide() => (held, speed) = (false, 0);
 
     private void PlaceFloat()
     {
