@@ -182,13 +182,14 @@ public sealed class Input(App app)
         while (queue.TryDequeue(out var e))
         {
             if (holder is { Shown: false }) holder = null;
+            // While one button of the mouse holds something, the other changes nothing.
+            if (holder != null && e.Phase != Phase.Drag && e.Secondary != secondary) continue;
             HasStrayed = e.Phase != Phase.Press && (HasStrayed || Vector2.Distance(e.At, pressed) > Near);
             switch (e.Phase)
             {
-                // While one button of the mouse holds something, the other changes nothing.
-                case Phase.Press when holder == null || e.Secondary == secondary: Press(e); break;
+                case Phase.Press: Press(e); break;
                 case Phase.Drag when holder != null: Drag(e.At); break;
-                case Phase.Release when holder != null && e.Secondary == secondary:
+                case Phase.Release when holder != null:
                     var node = holder;
                     holder = null;
                     Tell(node, Phase.Release, e.At);
