@@ -29,6 +29,7 @@ public sealed partial class PopupManager
         switch (ZimoSceneManager.Instance.GetActiveScene())
         {
             case Scenes.GameScene or Scenes.GameSceneZimodoku: LeaveLevel(); break;
+            case Scenes.GameSceneZimoClash: CloseOptions(); break;
             case Scenes.LevelSelect when App.Current.Root.Find<TutorialZimoClub>() is { } lesson: lesson.Leave(); break;
             case Scenes.LevelSelect: ShowPopupNow(PopupType.GameQuit, popupInfo: quitInfo); break;
         }
@@ -36,9 +37,11 @@ public sealed partial class PopupManager
         return isMap ? "IslandsLevels" : ZimoSceneManager.Instance.GetActiveSceneName();
     }
 
+    private static void CloseOptions() => App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();
+
     private void LeaveLevel()
     {
-        if (Game.isIngameOptionsShowing) App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();
+        if (Game.isIngameOptionsShowing) CloseOptions();
         else if (!Game.IsTutorial && Game.boosterActive != Consumable.None)
             Game.tileManager?.ActivateBooster(Consumable.None);
         else if (!Game.IsEndlessMode && GameCanvasManager.Current?.skipTutButton is { Shown: true, OnTap: { } skip })

@@ -210,7 +210,11 @@ public sealed class DuelWithHouseTests : EventTest
         Begin();
         SitDown();
         Host.Tap(App.Root.Find<Button>("pause")!);
-        Assert.True(Game.isIngameOptionsShowing);
+        PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+        Host.Run(1);
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Assert.True(Game.isIngameOptionsShowing && !PopupManager.Instance.IsAnyPopupOpened());
         Host.Press(Key.Escape);
         Host.Press(Key.Escape);
         Assert.False(Game.isIngameOptionsShowing || PopupManager.Instance.IsAnyPopupOpened());

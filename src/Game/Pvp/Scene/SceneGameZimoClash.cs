@@ -76,7 +76,6 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
         {
             if (match.IsMatchInProgress) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_LineSolved);
         });
-        Listen(App.Current.Input.BackKey, _ => options.CloseOptions());     // only this: a duel is left by its menu
         tileManager.InitAwake();
         base.AfterAwake();
     }
