@@ -36,15 +36,22 @@ public class StoryTests : GameTest
         int first = book.currentPage;
         SeePageCome();
         Host.Tap(book.All<RoundButton>().Last());
-        SeePageCome();
+        SeePageCome(isCovered: true);
         Assert.Equal(first + 1, book.currentPage);
         Assert.Empty(App.Input.Blocks);
         Host.Press(Key.Escape);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
 
-        void SeePageCome()
+        void SeePageCome(bool isCovered = false)
         {
             Host.Run(.3f);
+            if (isCovered)
+            {
+                PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+                Host.Run(1);
+                PopupManager.Instance.ClosePopupByType(PopupType.Info);
+                Host.Run(.6f);
+            }
             Assert.Equal(0, book.All<ComicPicture>().Last().Opacity);
             Host.Run(15);
         }

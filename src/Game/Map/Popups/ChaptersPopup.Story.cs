@@ -59,7 +59,7 @@ public sealed partial class ChaptersPopup
         canBeClosed = false;
         SetPopupState(screenState.comics);
         yield return Start(book.Reveal());
-        if (param.unlockType == comicUnlockType.duble) yield return Start(book.RevealNext());
+        if (!book.IsAtEnd) yield return Start(book.RevealNext());
         (canBeClosed, param) = (true, new(false));
     }
 }

@@ -13,6 +13,7 @@ public sealed class ComicBook : Node
     private IReadOnlyList<ComicModel> pages = [];
 
     public int currentPage { get; private set; }
+    public bool IsAtEnd => currentPage >= pages.Count - 1;
     /// <summary>So much is seen of an arrow that leads nowhere.</summary>
     public float Pale { get; init; } = .3f;
     /// <summary>Another page is seen; the first is 0.</summary>
@@ -43,7 +44,7 @@ public sealed class ComicBook : Node
     {
         currentPage = page;
         (left.Opacity, left.Touchable) = page > 0 ? (1, true) : (Pale, false);
-        (right.Opacity, right.Touchable) = page < pages.Count - 1 ? (1, true) : (Pale, false);
+        (right.Opacity, right.Touchable) = IsAtEnd ? (Pale, false) : (1, true);
         OnPage?.Invoke(page);
     }
 
