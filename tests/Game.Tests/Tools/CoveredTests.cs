@@ -11,6 +11,7 @@ public sealed class CoveredTests
     [InlineData("garden grows")]
     [InlineData("chest team, wakes up")]
     [InlineData("pass coins fly")]
+    [InlineData("pass lesson 3")]
     [InlineData("sweets end")]
     [InlineData("rush hour won")]
     [InlineData("dice game throw 0.8")]

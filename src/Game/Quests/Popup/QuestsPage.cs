@@ -43,7 +43,7 @@ public sealed class QuestsPage : Node
         Start(Climb());
         // On another machine the player may have claimed some.
         var first = Items.FirstOrDefault(item => item.Quest is { completed: true, rewardsCollected: false });
-        if (popup.canBeClosed || first == null) return;
+        if (!Record.IsLessonDue || first == null) return;
         lesson ??= popup.Add(new QuestsLesson(popup));
         lesson.Start(lesson.Begin(first, hill));
     }
@@ -52,7 +52,7 @@ public sealed class QuestsPage : Node
     internal void Tell(string words)
     {
         var told = popup.Add(new QuestsLesson(popup, popup.Close));
-        told.Start(told.Tell(list, hill, words));
+        told.Start(told.Tell(list, hill, words)).IsAnswer = true;
     }
 
     private Steps Climb()
