@@ -70,6 +70,8 @@ public sealed class StakesRow : TileRows
 /// </summary>
 public sealed class StakesInTurn : Node
 {
+    /// <summary>As between the rows of the card.</summary>
+    private const float Gap = 30;
     private readonly StakesRow streaks = new(stake => stake.IsStreak),
         others = new(Stakes.Instance.AreHigh() ? stake => !stake.IsStreak : _ => false);
     private bool streakDismissed;
@@ -78,15 +80,11 @@ public sealed class StakesInTurn : Node
 
     public StakesInTurn()
     {
-        Layout = Layout.Column(30);
+        (Layout, Active) = (Layout.Column(Gap), !IsEmpty);
         Show(streaks.IsEmpty ? others : streaks);
     }
 
-    private void Show(StakesRow row)
-    {
-        Refill(new Words(Text.Misc("you_would_lose")), row);
-        Active = !row.IsEmpty;
-    }
+    private void Show(StakesRow row) => Refill(row.IsEmpty ? [] : [new Words(Text.Misc("you_would_lose")), row]);
 
     /// <summary>False: the player has seen everything.</summary>
     public bool Dismiss()
@@ -97,7 +95,7 @@ public sealed class StakesInTurn : Node
         return true;
     }
 
-    /// <summary>The card fits itself to the other row without a leap.</summary>
+    /// <summary>The card fits itself to the other row, or to none, without a leap.</summary>
     private Steps SwitchStreakToBonus()
     {
         using var quiet = BlockInput("what else there is to lose");
@@ -105,8 +103,8 @@ public sealed class StakesInTurn : Node
         float before = Extent.Y;
         Show(others);
         yield return Wait.Layout;
-        float more = before - Extent.Y;
-        this.FadeIn(.2f);
-        yield return Tween(.2f, t => Padding = new(0, 0, 0, more * (1 - t)), Ease.InOut);
+        float from = before - Extent.Y, to = others.IsEmpty ? -Gap : 0;         // the gap above it closes, too
+        if (!others.IsEmpty) this.FadeIn(.2f);
+        yield return Tween(.2f, t => Padding = new(0, 0, 0, from + (to - from) * t), Ease.InOut);
     }
 }
