@@ -159,10 +159,9 @@ public sealed partial class PopupManager : Owner
 
     private bool Create(PopupStackElement element)
     {
-        PopupBase? popup = null;
         try
         {
-            popup = Templates.Instance.Make<PopupBase>(element.type + "Popup")!;
+            var popup = Templates.Instance.Make<PopupBase>(element.type + "Popup")!;
             popup.popupType = element.type;
             (element.popupBase, element.state) = (popup, PopupState.ACTIVE);
             layer.Add(popup);
@@ -173,8 +172,7 @@ public sealed partial class PopupManager : Owner
         catch (Exception e)                              // a popup that can't be built must not hold up those behind it
         {
             Log.Error(e, element.type);
-            popup?.Remove();
-            popupStack.Remove(element);
+            Remove(element);
             if (element.onHideCallback is { } hidden) Log.Guard(hidden, this);
             ShowPopupFromTop();
             return false;

@@ -356,14 +356,17 @@ public class PopupTests : GameTest
 
     [Theory]
     [InlineData(PopupType.Comic)]          // its tree can't be built
+    [InlineData(PopupType.Comic, true)]
     [InlineData(PopupType.None)]           // there is no such class
-    public void A_popup_that_cannot_be_made_counts_as_gone(PopupType type)
+    public void A_popup_that_cannot_be_made_counts_as_gone(PopupType type, bool over = false)
     {
         Open(PopupType.GamePause);
-        Open(type);
+        Open(type, over);
         Assert.Equal([$"{type} gone, top GamePause"], log);
         Host.Run(1);
-        Assert.True(Get(PopupType.GamePause).Shown);
+        Host.Tap(Get(PopupType.GamePause).Find<Button>()!);
+        Host.Run(1);
+        Assert.False(popups.IsAnyPopupOpened());
     }
 
     /// <summary>It waits for the end of that one, and nobody could close what lies hidden.</summary>
