@@ -8,6 +8,7 @@ public sealed class CoveredTests
     [Theory]
     [InlineData("rewards 5")]
     [InlineData("clash all won")]
+    [InlineData("clash won another")]
     [InlineData("garden grows")]
     [InlineData("chest team, wakes up")]
     [InlineData("pass coins fly")]

@@ -25,7 +25,7 @@ public sealed partial class DuelTowers
         int next = Math.Min((int)place + 1, Last), from = next - 1;
         var tower = towers[next];
         var clip = new Clip("leap to the next tower");
-        clip.Mark(.2f, () => tower.Hang(beaten, isBeaten: true));
+        clip.Rule(.2f, () => tower.Hang(beaten, isBeaten: true));
         clip.Track(.75f, 1, t => pressed = 16 * t, Ease.Punch(1));
         clip.Mark(1, () => player.Take(DuelPose.Cheer, .2f)).Sound(1, AudioType.Duel_Leap);
         clip.Track(1, 1.7f, t =>
@@ -33,7 +33,7 @@ public sealed partial class DuelTowers
         clip.Mark(1.7f, () => Land(tower));
         clip.Track(1.7f, 2.6f, t => tower.Dip = 46 * t, Ease.Punch(4));
         clip.Track(1.7f, 2.2f, t => tower.Won = t);
-        return clip.Mark(2.5f, () =>
+        return clip.Rule(2.5f, () =>
         {
             player.Take(DuelPose.Stand);
             if (next < Last) towers[next + 1].Hang(null, isBeaten: false);

@@ -137,11 +137,10 @@ public sealed class ZimoClashEventPopup : PopupBase
     {
         var picks = Controller.previousMatchSelectedRewards;
         Controller.previousMatchSelectedRewards = [];
-        leaps = false;
         if (picks.Count > 0) yield return Start(Watch(towers.Store(IconsOf(picks))));
-        if (beaten != null) yield return Start(Watch(towers.Leap(SeenAs(beaten))));
-        Data.hasTowerJump = false;
+        leaps = Data.hasTowerJump = false;
         Data.Save();
+        if (beaten != null) yield return Start(Watch(towers.Leap(SeenAs(beaten))));
     }
 
     private static (string Name, int Avatar) SeenAs(PlayerInfo rival) => (rival.ShownName, rival.avatar);

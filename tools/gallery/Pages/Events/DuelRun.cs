@@ -21,7 +21,8 @@ public sealed class DuelRun : Page
         Told("clash explained", PopupType.ZimoClashInfo);
         Towers("clash first towers", 0);
         Towers("clash towers", 3);
-        Towers("clash won another", 3, () => Data.hasTowerJump = true, 3.4f);
+        Towers("clash won another", 3, () => (Data.hasTowerJump, Event.previousMatchSelectedRewards) =
+            (true, [new(Consumable.Coin, 40)]), 5.1f);
         Towers("clash all won", 6, seconds: 5);
         Towers("clash is over", 6, () => Data.towerRowardCollected = true);
         Towers("clash nobody came", 2, param: "try_again_later");
