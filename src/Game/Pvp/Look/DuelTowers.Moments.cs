@@ -43,7 +43,8 @@ public sealed partial class DuelTowers
     private void Land(DuelTower tower)
     {
         tower.Splash();
-        drops.Burst(player.Center + V(0, 100), 22, 900, 24, .9f, SKColors.White, Palette.Sun, DuelSide.Mine.Colour());
+        var foot = drops.ToLocal(player.Center) + V(0, 100);
+        drops.Burst(foot, 22, 900, 24, .9f, SKColors.White, Palette.Sun, DuelSide.Mine.Colour());
     }
 
     /// <summary>The picks fly into the chest, one after another.</summary>
