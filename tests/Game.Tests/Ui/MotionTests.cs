@@ -23,6 +23,16 @@ public class MotionTests : GameTest
     }
 
     [Fact]
+    public void What_is_to_fade_and_at_once_not_to_stays_as_it_is()
+    {
+        var node = App.Root.Add(new Node());
+        node.FadeTo(0);
+        node.FadeTo(1);
+        Host.Run(1);
+        Assert.Equal(1, node.Opacity);
+    }
+
+    [Fact]
     public void What_flies_in_a_popup_arrives_unseen_when_another_covers_it()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);

@@ -7,18 +7,15 @@ public static class Fades
 
     public static Tween FadeIn(this Node node, float seconds = Usual, float after = 0) =>
         node.Tween(seconds, t => node.Opacity = t, delay: after);
-    /// <summary>From as it is seen now: what has gone already doesn't come back for it.</summary>
-    public static Tween FadeOut(this Node node, float seconds = Usual)
-    {
-        float from = node.Opacity;
-        return node.Tween(seconds, t => node.Opacity = from * (1 - t));
-    }
+    public static Tween FadeOut(this Node node, float seconds = Usual) => node.FadeTo(0, seconds);
 
-    /// <summary>From as it is seen now.</summary>
-    public static void FadeTo(this Node node, float to, float seconds = Usual)
+    /// <summary>
+    /// From as it is seen now: what has gone already doesn't come back for it. It may have just begun to go elsewhere.
+    /// </summary>
+    public static Tween FadeTo(this Node node, float to, float seconds = Usual)
     {
         float from = node.Opacity;
-        if (from != to) node.Tween(seconds, t => node.Opacity = from + (to - from) * t);
+        return node.Tween(seconds, t => node.Opacity = from + (to - from) * t);
     }
 
     /// <summary>Something comes or goes beside it: it doesn't leap to its new place.</summary>
