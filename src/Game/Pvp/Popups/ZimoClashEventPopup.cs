@@ -138,9 +138,15 @@ public sealed class ZimoClashEventPopup : PopupBase
         var picks = Controller.previousMatchSelectedRewards;
         Controller.previousMatchSelectedRewards = [];
         if (picks.Count > 0) yield return Start(Watch(towers.Store(IconsOf(picks))));
-        leaps = Data.hasTowerJump = false;
+        leaps = false;
+        if (beaten == null) HasLanded();
+        else yield return Start(Watch(towers.Leap(SeenAs(beaten)).Rule(1.7f, HasLanded)));
+    }
+
+    private void HasLanded()
+    {
+        Data.hasTowerJump = false;
         Data.Save();
-        if (beaten != null) yield return Start(Watch(towers.Leap(SeenAs(beaten))));
     }
 
     private static (string Name, int Avatar) SeenAs(PlayerInfo rival) => (rival.ShownName, rival.avatar);
