@@ -25,9 +25,17 @@ public sealed partial class WebServiceController
     {
         (isAway, mustAsk, hasWaited, lookBegan) = (false, true, false, App.Current.RealTime);
         KeepAsking();
-        if (lockWebRequest || !Util.IsInternetEnabled) Request(CheckDatabaseAvailability(), ShowWhatIsDue);
+        if (lockWebRequest || !Util.IsInternetEnabled) Request(Knock(), ShowWhatIsDue);
         else if (offlineMode) GetInStep();
         else if (ServerPullCompleted) Request(LookAgain(), ShowWhatIsDue);
+    }
+
+    /// <summary>The player is back after an outage: if the server is, too, it is asked for news next.</summary>
+    private Routine? knock;
+
+    private Steps Knock()
+    {
+        yield return knock = Start(CheckDatabaseAvailability());
     }
 
     private Routine? asking;

@@ -497,8 +497,10 @@ public sealed class MachinesTests : IDisposable
     private static ZoruzaDoduEventController Flight => EventsManager.Get<ZoruzaDoduEventController>();
 
     /// <param name="hasLeftovers">Something couldn't be sent before.</param>
-    [Theory, InlineData(.3f, false), InlineData(1.5f, false), InlineData(1.5f, true)]
-    public void Who_comes_back_and_plays_at_once_gets_no_level_that_was_won_elsewhere(float lag, bool hasLeftovers)
+    /// <param name="isLocked">No call had got through before.</param>
+    [Theory, InlineData(.3f), InlineData(1.5f), InlineData(1.5f, true), InlineData(1.5f, true, true)]
+    public void Who_comes_back_and_plays_at_once_gets_no_level_that_was_won_elsewhere(
+        float lag, bool hasLeftovers = false, bool isLocked = false)
     {
         var one = Play(level: 61, coins: 300);
         var other = all.Add(Player.UniqueID!).Start();
@@ -506,10 +508,11 @@ public sealed class MachinesTests : IDisposable
         PlayOn(other);
         one.Lag = lag;
         _ = one.Here;
-        WebServiceController.Instance.offlineMode |= hasLeftovers;
+        (WebServiceController.Instance.offlineMode, WebServiceController.Instance.lockWebRequest) =
+            (hasLeftovers, isLocked);
         one.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<PlayLevelButtonUi>()!);
-        all.Run(5);
+        all.Run(8);
         _ = one.Here;
         Assert.Equal(70, Player.GetCurrentLevel());
     }

@@ -34,8 +34,8 @@ public sealed partial class WebServiceController
     /// What is due, and the next level, may soon be others: whoever shows them waits. The server has a few seconds for
     /// each answer, and if it keeps silent, it isn't waited for again.
     /// </summary>
-    public bool MayBringNews =>
-        look is { Ended: false } && (isEarly || !hasWaited && App.Current.RealTime < lookBegan + Patience);
+    public bool MayBringNews => (look is { Ended: false } || knock is { Ended: false } && !IsSilent)
+        && (isEarly || !hasWaited && App.Current.RealTime < lookBegan + Patience);
     private const double Patience = 3;
 
     /// <summary>What another device has written is here, and waits until nothing lies over the map.</summary>
