@@ -219,6 +219,18 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal(isOn ? CollectionSourceState.Live : CollectionSourceState.Ended, Season.GetRows().Single().State);
     }
 
+    /// <summary>It begins for the player with the next visit of the map.</summary>
+    [Fact]
+    public void An_event_that_has_just_begun_is_not_over()
+    {
+        var race = Config(1, 50, OfCalendar(EventName.RaceEvent));
+        race["CustomConditions"]!["DateStart"] = Util.DateUtcNow.AddHours(1);
+        Announce(EventName.RaceEvent, race);
+        Begin(Race());
+        Pass(TimeSpan.FromHours(2));
+        Assert.Equal((CollectionSourceState.Live, true), (Season.GetRows().Single().State, Season.CanBuy));
+    }
+
     [Fact]
     public void A_row_shows_no_more_than_its_source_has_and_when_the_next_run_begins()
     {

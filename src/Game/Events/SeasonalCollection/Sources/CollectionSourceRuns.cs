@@ -61,7 +61,8 @@ public sealed class CollectionSourceRuns
         Running is { } run && source.Kind.Live!.Record is { ended: true } record && record.version == run.Version;
     private bool IsLocked => Running is { IsAvailable: false };
     /// <summary>It is on for others, and too late to begin: the pass in its last days.</summary>
-    private bool IsMissed => Running != null && source.Kind.Live!.State == EventState.Unavailable;
+    private bool IsMissed => Running is { } run
+        && source.Kind.Live is { State: EventState.Unavailable } live && live.ConfigVersion == run.Version;
 
     /// <summary>The level that opens it; 0: nothing is in the way.</summary>
     public int RequiredLevel => Running?.CustomConditions is { LevelAvailable: false } run ? run.RequiredLevel : 0;
