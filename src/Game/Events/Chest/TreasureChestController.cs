@@ -166,10 +166,13 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         }
     }
 
-    /// <summary>The next chest that has paid and wasn't seen open yet. With the last one the event is over.</summary>
+    /// <summary>The next chest that has paid and wasn't seen open yet.</summary>
+    public ChestClaim? Full => PlayerData.chestsClaimed.Find(claim => claim.WaitsToOpen);
+
+    /// <summary>It is seen open. With the last one the event is over.</summary>
     public ChestClaim? OpenNext()
     {
-        if (PlayerData.chestsClaimed.Find(claim => claim.WaitsToOpen) is not { } next) return null;
+        if (Full is not { } next) return null;
         next.IsClaimed = true;
         PlayerData.Save();
         if (HasClaimedLastRewards) EndEvent();

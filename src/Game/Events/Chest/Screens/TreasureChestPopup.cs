@@ -12,7 +12,6 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
     private static TreasureChestPlayerData Data => Chests.PlayerData;
-    private static ChestClaim? Full => Data.chestsClaimed.Find(claim => claim.WaitsToOpen);
 
     protected override Node Build() => new PopupCard(Text.LiveOps("treasure_chest_title"))
     {
@@ -105,7 +104,7 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     protected override void OnLeave()
     {
-        if (isToldEnd && Full == null && Chests.State == EventState.Ending) Chests.EndEvent();
+        if (isToldEnd && Chests.Full == null && Chests.State == EventState.Ending) Chests.EndEvent();
     }
 
     // ---- alone
@@ -140,13 +139,13 @@ public sealed partial class TreasureChestPopup : PopupBase
     private Steps OpenChests(ChestRow row)
     {
         if (!Chests.IsInProgress) SayGoodbye();
-        using (Full != null ? BlockInput("showingRewards") : null)                                 // nobody misses it
+        using (Chests.Full != null ? BlockInput("showingRewards") : null)                          // nobody misses it
         using (Own(new Haste()))
         {
             yield return Wait.Seconds(.6f);
             if (Data.isSoloPlayer) yield return Start(Feed(row.Today, Data.chestScores[Chests.Day]));
         }
-        while (Full is { } claim)
+        while (Chests.Full is { } claim)
         {
             var way = slot.Find<BigButton>()!;
             (way.Touchable, way.Opacity) = (false, 0);
