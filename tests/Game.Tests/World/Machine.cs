@@ -145,16 +145,19 @@ public sealed class Machine : IDisposable
     /// <summary>It is the player's turn on the map.</summary>
     public Machine Rest()
     {
-        Assert.True(shared.RunUntil(() =>
+        bool rests = false;                                     // a moment later its news may bring another map
+        Assert.True(shared.RunUntil(() => rests |= IsPlayersTurn()));
+        shared.Run(2);
+        return Here;
+
+        bool IsPlayersTurn()
         {
             _ = Here;
             if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return true;
             PopupManager.Instance.CloseAllPopups();
             if (Host.App.Root.Find<ScreenLesson>() is { } lesson) Host.Tap(lesson);
             return Game.mapState == SelectLevelState.Player && !ZimoSceneManager.Instance.SceneChangeInProgress;
-        }));
-        shared.Run(2);
-        return Here;
+        }
     }
 
     public Machine Close()
