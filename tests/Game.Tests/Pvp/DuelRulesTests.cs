@@ -96,9 +96,12 @@ public sealed class DuelRulesTests : EventTest
     {
         SitDown();
         Wallet.Set(Consumable.BoosterRocket, 1);
+        string? told = "It's your turn!";
+        Match.Listen(Match.Told, key => told = key);
         Host.Tap(GameCanvasManager.Current!.BoosterMenuUi.GetBoosterButton(Consumable.BoosterRocket)!);
         Host.Run(1);
         Draw(Cells(5, 5, 5));
+        Assert.Null(told);
         float left = Match.TimeLeft;
         Host.Run(.5f);
         Assert.Equal(left - .5f, Match.TimeLeft, .1f);          // its clock doesn't stand still, and then leap

@@ -39,14 +39,21 @@ public sealed partial class ZimoClashMatch
     private void OnTileSolved(Vector2Int cell)
     {
         if (Playing == DuelSide.Rival || solvedInCurrentMove.Contains(cell)) return;
-        if (!activeInThisMove) Told.Raise(null);
-        (activeInThisMove, lastSolvedTile) = (true, cell);
+        BeActive();
+        lastSolvedTile = cell;
         solvedInCurrentMove.Add(cell);
         if (board[cell].IsAutoSolved) return;
         bool isCorrect = board[cell].State == TileState.Correct;
         OnTileSolvedByMe(cell, isCorrect);
         if (!isCorrect) OnMistake();
         else if (!mistakeMade) Earn(POINTS_PER_CORRECT_TILE);
+    }
+
+    /// <summary>Nobody has to be told that it is their turn.</summary>
+    private void BeActive()
+    {
+        if (!activeInThisMove) Told.Raise(null);
+        activeInThisMove = true;
     }
 
     private void Earn(int points)
@@ -102,11 +109,11 @@ public sealed partial class ZimoClashMatch
     /// <summary>Its cells are told in one word, and not one by one.</summary>
     private void BoosterStartedByMe(Consumable booster, List<Vector2Int> cells)
     {
+        BeActive();
         Stats.Count(booster);
         solvedInCurrentMove.AddRange(cells);
         OnMySpecialMove(booster, cells);
-        (boosterStarted, pauseMoveTimer, activeInThisMove) = (true, true, true);
-        (boosterUsed, lastSolvedTile) = (booster, cells[^1]);
+        (boosterStarted, pauseMoveTimer, boosterUsed, lastSolvedTile) = (true, true, booster, cells[^1]);
         int bonus = POINTS_BOOSTER_BONUS_PER_TILE * cells.Count;
         popBoosterBonusScore += bonus;
         MyScore += bonus;
