@@ -81,13 +81,16 @@ public sealed class TwoGamesTests : IDisposable
         on.Host.App.Root.Find<T>() is { popuper.IsTransitioning: false } popup && !on.Host.App.Input.Blocks.Any()
             ? popup : null;
 
-    [Fact]
-    public void Who_was_killed_in_their_turn_is_not_seen_to_play_on()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_was_killed_in_their_turn_or_is_out_of_sight_is_not_seen_to_play_on(bool wasKilled)
     {
         SitDown();
         Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: < 14 }, 60, ben));
-        ada.Kill();
-        Run(() => false, 1);
+        if (wasKilled) ada.Kill();
+        else ben.Cut();
+        Run(() => false, wasKilled ? 1 : 11);                   // one's own broken line is noticed later
         Assert.False(Run(() => ben.Match.IsMyTurn || ben.Host.App.Root.Find<DuelHand>()!.IsOut, 6));
     }
 

@@ -101,10 +101,13 @@ public sealed class DuelTable : Node
         Watch();
     }
 
+    /// <summary>One of the two lines is broken: nobody knows what the other one does.</summary>
+    public bool IsCutOff => mats.Values.Any(mat => mat.IsCutOff);
+
     /// <summary>The other one thinks in their own turn, while they are there.</summary>
     public void Watch()
     {
-        bool thinks = Clock.Side == DuelSide.Rival && !mats[DuelSide.Rival].IsCutOff;
+        bool thinks = Clock.Side == DuelSide.Rival && !IsCutOff;
         Rival.Take(thinks ? DuelPose.Think : DuelPose.Sit);
         Rival.Say(thinks ? DuelMood.Thinks : DuelMood.Calm);
     }

@@ -51,7 +51,7 @@ public sealed class DuelShow : Node
         {
             table[side].IsCutOff = !isThere;
             if (side == DuelSide.Mine) lost.Active = !isThere;
-            else if (table.Clock.Side == DuelSide.Rival) Ponder();
+            if (table.Clock.Side == DuelSide.Rival) Ponder();
         });
     }
 
@@ -119,7 +119,7 @@ public sealed class DuelShow : Node
         while (match.IsMatchInProgress)
         {
             table.Watch();
-            if (table[DuelSide.Rival].IsCutOff) yield break;
+            if (table.IsCutOff) yield break;
             yield return Wait.Seconds(3 + 3 * App.Current.Random.NextSingle());
             var open = Game.tileManager!.Cells.Where(cell => !cell.IsSolved()).ToArray();
             if (open.Length == 0) yield break;
