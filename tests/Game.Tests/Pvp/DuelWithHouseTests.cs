@@ -89,9 +89,14 @@ public sealed class DuelWithHouseTests : EventTest
         SitDown();
         Assert.True(finger.Play(() => Match.MatchResult != MatchResult.None));
         Assert.Equal((MatchResult.Win, true), (Match.MatchResult, Game.levelStats.passed));
-        Popup<ZimoClashEndLevelPopup>();
+        var prizes = Popup<ZimoClashEndLevelPopup>().Find<DuelPrizes>()!;
         Host.Run(2);
-        foreach (var key in (Key[])[Key.Enter, Key.Right, Key.Enter])           // the first one, no: the second. Go on!
+        float height = prizes.Center.Y;
+        Host.Press(Key.Enter);
+        Host.Step();
+        Assert.Equal(height, prizes.Center.Y, 10f);                 // they don't leap away from the finger
+        Host.Run(.5f);
+        foreach (var key in (Key[])[Key.Right, Key.Enter])                      // the first one, no: the second. Go on!
         {
             Host.Press(key);
             Host.Run(.5f);

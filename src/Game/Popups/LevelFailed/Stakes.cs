@@ -70,8 +70,6 @@ public sealed class StakesRow : TileRows
 /// </summary>
 public sealed class StakesInTurn : Node
 {
-    /// <summary>As between the rows of the card.</summary>
-    private const float Gap = 30;
     private readonly StakesRow streaks = new(stake => stake.IsStreak),
         others = new(Stakes.Instance.AreHigh() ? stake => !stake.IsStreak : _ => false);
     private bool streakDismissed;
@@ -80,11 +78,15 @@ public sealed class StakesInTurn : Node
 
     public StakesInTurn()
     {
-        (Layout, Active) = (Layout.Column(Gap), !IsEmpty);
+        Layout = Layout.Column(30);
         Show(streaks.IsEmpty ? others : streaks);
     }
 
-    private void Show(StakesRow row) => Refill(row.IsEmpty ? [] : [new Words(Text.Misc("you_would_lose")), row]);
+    private void Show(StakesRow row)
+    {
+        Refill(new Words(Text.Misc("you_would_lose")), row);
+        Active = !row.IsEmpty;
+    }
 
     /// <summary>False: the player has seen everything.</summary>
     public bool Dismiss()
@@ -100,11 +102,7 @@ public sealed class StakesInTurn : Node
     {
         using var quiet = BlockInput("what else there is to lose");
         yield return this.FadeOut(.2f);
-        float before = Extent.Y;
-        Show(others);
-        yield return Wait.Layout;
-        float from = before - Extent.Y, to = others.IsEmpty ? -Gap : 0;         // the gap above it closes, too
-        if (!others.IsEmpty) this.FadeIn(.2f);
-        yield return Tween(.2f, t => Padding = new(0, 0, 0, from + (to - from) * t), Ease.InOut);
+        Parent!.FitSoftly(() => Show(others));
+        yield return this.FadeIn();
     }
 }

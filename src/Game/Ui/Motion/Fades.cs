@@ -29,4 +29,13 @@ public static class Fades
         way += node.Shift;                      // it may still be on its last way
         node.Tween(Usual, t => node.Shift = way * (1 - t));
     }
+
+    /// <summary>What it holds changes: it grows or shrinks to its new height, and doesn't leap.</summary>
+    public static void FitSoftly(this Node node, Action change)
+    {
+        var (usual, before) = (node.Padding, node.Extent.Y);
+        change();
+        float more = before - node.Extent.Y;
+        node.Tween(Usual, t => node.Padding = usual with { Bottom = usual.Bottom + more * (1 - t) }, Ease.InOut);
+    }
 }
