@@ -128,7 +128,7 @@ public partial class Node
         if (this is Camera) app.Grain = 0;
         if (!Frozen) ArrangeChildren(extent);
         app.Grain = grain;
-        OnArranged();
+        if (IsBuilt) OnArranged();
     }
 
     private void ArrangeChildren(Vector2 extent)
@@ -144,6 +144,8 @@ public partial class Node
 
     /// <summary>It has a new size.</summary>
     protected virtual void OnArranged() { }
+    /// <summary>False while its parts are still being made: who needs a place then lays out everything.</summary>
+    protected virtual bool IsBuilt => true;
 
     // ---- from place to place
     private Matrix3x2 Local

@@ -3,7 +3,8 @@ namespace Zimoweave;
 // In a wide window some popups lay side by side what lies one below the other on a phone.
 public abstract partial class PopupBase
 {
-    private Vector2 builtFor;
+    private Vector2? builtFor;
+    protected override bool IsBuilt => builtFor != null;
 
     /// <summary>There is room for a card and a scene beside each other.</summary>
     internal static bool IsWide => App.Current.Extent.IsWide();
@@ -31,8 +32,9 @@ public abstract partial class PopupBase
 
     private Node PutUp()
     {
+        var tree = Build();
         builtFor = Shape;
-        return Build();
+        return tree;
     }
 
     private void FindCloseButton()

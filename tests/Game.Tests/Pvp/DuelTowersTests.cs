@@ -40,8 +40,11 @@ public sealed class DuelTowersTests : EventTest
     {
         Climb(6);
         int before = Coins;
-        Towers.Open();
+        Data.selectedTowerReward.Add(new(Consumable.Energy, 50));
+        Log.Heard.Clear();
+        Towers.Open();                                          // the counters make room while the towers are built
         Host.Run(.5f);
+        Assert.DoesNotContain(Log.Heard, line => line.StartsWith("error", StringComparison.Ordinal));
         KillAndStart();
         Climb(6, isNew: false);
         Assert.Equal((before + 6 * 50, true), (Coins, Data.towerRowardCollected));
