@@ -142,6 +142,21 @@ public sealed class TwoGamesTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_loses_a_turn_that_was_passed_on_while_the_keeper_stood_still()
+    {
+        SitDown();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelFinger.CanPlay, 60, ben));
+        for (int i = 0; i < 8 * 60; i++)
+        {
+            ben.Host.Step();
+            ada.Host.Step();
+            if (DuelFinger.CanPlay) ada.Finger.Move();
+        }
+        Run(() => false, 2);
+        Assert.True(ben.Match.IsMyTurn);
+    }
+
+    [Fact]
     public void Who_is_cut_off_for_too_long_loses_and_excludes_nobody()
     {
         SitDown();

@@ -76,15 +76,16 @@ public abstract partial class TurnBasedMatch
         if (IsMyTurn) turnConfirmedDb.SetValue(true);
         if (turnEnd == Never)
         {
-            double now = App.Current.RealTime;
-            yield return Wait.Until(() => MatchData.turnConfirmed || App.Current.RealTime > now + Grace);
+            if (!IsMyTurn) yield return round.Start(HearKeeper());
+            double late = App.Current.RealTime + Grace;
+            yield return Wait.Until(() => MatchData.turnConfirmed || App.Current.RealTime > late);
             if (!MatchData.turnConfirmed)
             {
                 players[MatchData.playerTurnIndex].Online.SetValue(false);
                 TakeTurnFurther();
                 yield break;
             }
-            turnEnd = now + TimeForTurn;
+            turnEnd = App.Current.RealTime + TimeForTurn;
             if (IsMyTurn) OnMyTurnStart();
         }
         while (pauseMoveTimer || App.Current.RealTime < turnEnd)
@@ -98,6 +99,14 @@ public abstract partial class TurnBasedMatch
         yield return Wait.RealSeconds(Grace);
         turnConfirmedDb.SetValue(false);
         TakeTurnFurther();
+    }
+
+    /// <summary>Only when the keeper has heard of a turn can the other one, too.</summary>
+    private Steps HearKeeper()
+    {
+        bool isHeard = false;
+        playerTurnDb.GetValue(_ => isHeard = true);
+        yield return Wait.Until(() => isHeard);
     }
 
     /// <summary>The one whose turn it is doesn't answer. Whoever is first does it, once.</summary>
