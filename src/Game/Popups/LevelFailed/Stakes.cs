@@ -70,6 +70,8 @@ public sealed class StakesRow : TileRows
 /// </summary>
 public sealed class StakesInTurn : Node
 {
+    /// <summary>As between the rows of the card.</summary>
+    private const float Gap = 30;
     private readonly StakesRow streaks = new(stake => stake.IsStreak),
         others = new(Stakes.Instance.AreHigh() ? stake => !stake.IsStreak : _ => false);
     private bool streakDismissed;
@@ -78,15 +80,11 @@ public sealed class StakesInTurn : Node
 
     public StakesInTurn()
     {
-        Layout = Layout.Column(30);
+        (Layout, Active) = (Layout.Column(Gap), !IsEmpty);
         Show(streaks.IsEmpty ? others : streaks);
     }
 
-    private void Show(StakesRow row)
-    {
-        Refill(new Words(Text.Misc("you_would_lose")), row);
-        Active = !row.IsEmpty;
-    }
+    private void Show(StakesRow row) => Refill(row.IsEmpty ? [] : [new Words(Text.Misc("you_would_lose")), row]);
 
     /// <summary>False: the player has seen everything.</summary>
     public bool Dismiss()
@@ -102,7 +100,7 @@ public sealed class StakesInTurn : Node
     {
         using var quiet = BlockInput("what else there is to lose");
         yield return this.FadeOut(.2f);
-        Parent!.FitSoftly(() => Show(others));
+        this.FitSoftly(() => Show(others), others.IsEmpty ? -Gap : 0);
         yield return this.FadeIn();
     }
 }

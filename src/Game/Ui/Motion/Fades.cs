@@ -31,11 +31,13 @@ public static class Fades
     }
 
     /// <summary>What it holds changes: it grows or shrinks to its new height, and doesn't leap.</summary>
-    public static void FitSoftly(this Node node, Action change)
+    /// <param name="more">Below 0 the gap beside it closes, too: nothing is left in it.</param>
+    public static void FitSoftly(this Node node, Action change, float more = 0)
     {
         var (usual, before) = (node.Padding, node.Extent.Y);
         change();
-        float more = before - node.Extent.Y;
-        node.Tween(Usual, t => node.Padding = usual with { Bottom = usual.Bottom + more * (1 - t) }, Ease.InOut);
+        float from = before - node.Extent.Y;
+        node.Tween(Usual, t => node.Padding = usual with { Bottom = usual.Bottom + from + (more - from) * t },
+            Ease.InOut);
     }
 }
