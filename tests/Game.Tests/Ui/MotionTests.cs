@@ -51,6 +51,33 @@ public class MotionTests : GameTest
     }
 
     [Fact]
+    public void A_card_that_comes_to_hold_more_or_less_goes_to_its_new_height_and_does_not_leap()
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+        Host.Run(1);
+        var card = App.Root.Find<PopupCard>()!;
+        float before = card.Extent.Y;
+        var more = card.Add(new Node { Height = 366 });
+        Assert.InRange(LongestStep(), 10, 100);
+        Assert.Equal(before + 400, card.Extent.Y, 5f);
+        more.Remove();
+        Assert.InRange(LongestStep(), 10, 100);
+        Assert.Equal(before, card.Extent.Y, 5f);
+
+        float LongestStep()
+        {
+            float longest = 0;
+            for (int i = 0; i < 30; i++)
+            {
+                float last = card.Extent.Y;
+                Host.Step();
+                longest = MathF.Max(longest, MathF.Abs(card.Extent.Y - last));
+            }
+            return longest;
+        }
+    }
+
+    [Fact]
     public void A_sign_shows_while_something_waits_behind_it()
     {
         var spawner = Game.AttentionIndicatorSpawner;

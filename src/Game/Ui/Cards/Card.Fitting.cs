@@ -6,7 +6,12 @@ public partial class Card
     private const float Larger = 1.25f, Edge = 126;
     /// <summary>Its ribbon and the counters above it need so much in any window.</summary>
     private const float Least = 140;
+    /// <summary>So little is seen by nobody, and whole pixels alone may cost it.</summary>
+    private const float Slight = 8;
     private bool wasScaled;
+    /// <summary>How high it is for what it holds, and how much of its last height is still to go.</summary>
+    private float height, trail;
+    private Tween? going;
 
     /// <summary>One of them is shown. With each the card is as large as the longest allows, and stays in its place.</summary>
     protected Node[] Pages { private get; set; } = [];
@@ -39,5 +44,25 @@ public partial class Card
         if (Pages.FirstOrDefault(page => page.Active) is not { } shown) return Extent.Y;
         float width = shown.Extent.X;
         return HeightIn(Extent.X) - shown.HeightIn(width) + Pages.Max(page => page.HeightIn(width));
+    }
+
+    // ---- it stands, and holds something else now: its edges go to their new places, they don't leap
+    protected override Vector2 Content(Vector2 into) => base.Content(into) + new Vector2(0, trail);
+
+    protected override void OnArranged()
+    {
+        float now = Extent.Y - trail, way = height + trail - now;
+        if (MathF.Abs(now - height) < Slight || Pages.Length > 0) return;
+        height = now;
+        going?.End();
+        if (Popup?.popuper.StandsFor(0) != true || App.Current.HasNewSize) SetTrail(0);
+        else going = Tween(.2f, t => SetTrail(way * (1 - t)), Ease.Out);
+    }
+
+    private void SetTrail(float to)
+    {
+        if (trail == to) return;
+        trail = to;
+        Stale();
     }
 }
