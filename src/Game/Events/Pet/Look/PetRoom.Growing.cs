@@ -50,14 +50,16 @@ public sealed partial class PetRoom
     /// <summary>It can't keep still, and suddenly it is bigger. One still knows it.</summary>
     public Steps Grow(PetAge age)
     {
-        var old = Pet.Shape;
+        var (old, tall) = (Pet.Shape, Pet.Top);
         if (!isMuddy) Pet.Wear(null);
         Pet.Take(PetPose.Dry with { Stretch = -.16f }, .3f);
         yield return Pet.Tween(.9f, t => Pet.Scale = 1 + .05f * t * MathF.Sin(t * 40), Ease.Linear);
         Cheer(old.Recipe);
         Welcome(new Pet(old.Kind, age, PetSize));
         Pet.Say(PetVoice.Hatch);
-        Pet.Tween(.4f, t => Pet.Scale = .6f + .4f * t, Ease.Back(2.4f));
+        float was = tall / Pet.Top;
+        Pet.Origin = Pet.Feet;
+        Pet.Tween(.4f, t => Pet.Scale = was + (1 - was) * t, Ease.Back(2.4f));
         yield return Pet.Play(PetAct.Hatch);
     }
 
