@@ -80,7 +80,10 @@ public sealed partial class RewardPopup : PopupBase
                     Width = Length.Fill, Height = 300,
                     Children = [gift, continueButton],
                 },
-                .. When(againButton != null, () => againButton!),
+                .. When(againButton != null, () => new Node             // also without the button: nothing leaps
+                {
+                    Height = againButton!.Height, Children = [againButton],
+                }),
                 zimo, cells,
             ],
         };
