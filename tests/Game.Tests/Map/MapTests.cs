@@ -237,6 +237,21 @@ public class MapTests : GameTest
         Assert.Equal([answer], open);
     }
 
+    [Fact]
+    public void A_place_that_is_asked_for_while_the_map_arrives_does_not_come_alive_in_a_hurry()
+    {
+        Visit(24);
+        while (!Game.SolveMissionMode)
+            Player.AddOrUpdateLevelInfo(Game.currentLevel + 1, Player.Chapters.GetCurrentMissionNumber());
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
+        Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress, 3));
+        Host.Run(.3f);
+        Host.Tap(Play);
+        Assert.True(Host.RunUntil(() => App.Input.Blocks.Contains("mission comes alive"), 3));
+        Assert.Equal(1, App.TimeScale);
+    }
+
     /// <summary>The second tap isn't over yet when the first one's popup comes.</summary>
     [Fact]
     public void Who_taps_play_twice_closes_one_popup()

@@ -92,7 +92,7 @@ public sealed partial class GameManager
     /// <summary>
     /// It is uncovered, and the player has seen what the last level brought. What one popup has led to is closed, too.
     /// </summary>
-    private static bool IsMapAtRest => !ZimoSceneManager.Instance.SceneChangeInProgress
+    internal static bool IsMapAtRest => !ZimoSceneManager.Instance.SceneChangeInProgress
         && !PopupManager.Instance.IsAnyPopupOpened()
         && LevelsController.Instance?.currentChapter is not { IsArriving: true };
 

@@ -142,13 +142,14 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         if (LevelsController.Instance is not { } map) return;
         if (!map.IsCurrentChapterLoaded) map.GoToCurrentChapter();
-        Start(WaitForPopups(() => map.currentChapter?.GetChapterObjectCurrentMission()?.SolvePuzzle()));
+        Start(WaitForMap(() => map.currentChapter?.GetChapterObjectCurrentMission()?.SolvePuzzle()));
     }
 
-    private static Steps WaitForPopups(Action action)
+    /// <summary>A tap also hurries Zimo on his way home: what it leads to doesn't begin in a hurry.</summary>
+    private static Steps WaitForMap(Action action)
     {
         Game.interruptedFlow = false;
-        yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
+        yield return Wait.Until(() => GameManager.IsMapAtRest);
         Game.WithNews(() => { if (!Game.interruptedFlow) action(); });
     }
 }
