@@ -82,18 +82,6 @@ public sealed class IslandView : Node
     private Steps Sailing(Island next, Node crew)
     {
         var boat = world.Add(new Part(0, 0, next.Hour.Light, c => c.Boat(250, Stuff.Next, Stuff.White)) { Order = 1 });
-        try { yield return Start(Crossing(next, crew, boat)); }
-        finally { boat.Start(Leave(boat, next.Landing)); }
-    }
-
-    private static Steps Leave(Node boat, Vector2 quay)
-    {
-        yield return boat.Tween(1.4f, t => boat.Shift = quay + V(900 * t, 0), Ease.In);
-        boat.Remove();
-    }
-
-    private Steps Crossing(Island next, Node crew, Part boat)
-    {
         var dawn = waters.Add(new Sea(next.Hour) { Opacity = 0, ComesWhole = true });
         (next.Offset, next.Opacity, next.ComesWhole) = (V(Apart, 0), 0, true);
         world.Add(next);
@@ -114,7 +102,17 @@ public sealed class IslandView : Node
             }, Ease.InOut);
             yield return Leap(crew, next.Stones[0] - next.Landing - seat, .55f);
         }
-        finally { Arrive(next, crew, dawn); }
+        finally
+        {
+            Arrive(next, crew, dawn);
+            boat.Start(Leave(boat, next.Landing));              // in the same frame: else it would be gone for one
+        }
+    }
+
+    private static Steps Leave(Node boat, Vector2 quay)
+    {
+        yield return boat.Tween(1.4f, t => boat.Shift = quay + V(900 * t, 0), Ease.In);
+        boat.Remove();
     }
 
     private static Tween Leap(Node who, Vector2 way, float seconds) =>
