@@ -11,7 +11,7 @@ public sealed class LavaShore : Node
     {
         Width = Length.Fill, Height = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 30,
     };
-    private float time;
+    private float time, joy;
     private bool cheers;
 
     public LavaShore(int winners)
@@ -60,9 +60,10 @@ public sealed class LavaShore : Node
     protected override void Update(float delta)
     {
         time += delta;
-        if (cheers)
-            for (int i = 0; i < winners.Length; i++)
-                winners[i].Shift = V(0, -34 * MathF.Abs(MathF.Sin(time * 4 + i * 1.7f)));
+        if (!cheers) return;
+        joy = MathF.Min(1, joy + 3 * delta);
+        for (int i = 0; i < winners.Length; i++)
+            winners[i].Shift = V(0, -34 * joy * MathF.Abs(MathF.Sin(time * 4 + i * 1.7f)));
     }
 
     private sealed class Sand : ClayPicture
