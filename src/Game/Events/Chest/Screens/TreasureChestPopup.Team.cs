@@ -41,8 +41,12 @@ public sealed partial class TreasureChestPopup
 
     private Steps ShowTeam()
     {
-        slot.Refill(new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
-        yield return WebServiceController.Instance.Start(Chests.Team.UpdateLeaderboard());
+        var asking = WebServiceController.Instance.Start(Chests.Team.UpdateLeaderboard());
+        float soon = App.Current.Time + .2f;
+        yield return Wait.Until(() => asking.Ended || App.Current.Time > soon);             // else the words only flash
+        if (!asking.Ended)
+            slot.Refill(new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
+        yield return asking;
         Chests.HandleRewards();
         var (row, members) = (new ChestRow(), Chests.Team.Entries());
         stage.Refill(row);
