@@ -44,7 +44,8 @@ public sealed partial class App : Owner
     private static DateTime Known(DateTime time) => time < lastDay ? time : lastDay;
     /// <summary>The device's clock may be wrong: whoever has seen more of it says what time it is.</summary>
     public Func<DateTime, DateTime> Judge = static device => device;
-    public float TimeScale = 1;
+    /// <summary>Holds at once, also for what begins in the same frame.</summary>
+    public float TimeScale { get; set => Delta = Math.Min(RealDelta, LongestStep) * (field = value); } = 1;
     public float Delta { get; private set; }
     public float RealDelta { get; private set; }
     /// <summary>Seconds of play since the start; stands while the time scale is 0.</summary>
