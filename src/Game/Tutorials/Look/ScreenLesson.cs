@@ -147,8 +147,10 @@ public class ScreenLesson : Node
         yield return Wait.Layout;
         if (target is { Thing.InTree: true } pointed) PointAt(pointed.Thing, pointed.Tilt);
         if (said is not { } words || IsCovered) yield break;
+        var mouth = words.Speaker();
+        if (SpeechBubbleManager.IsSaid(mouth, words.Words)) yield break;
         SpeechBubbleManager.Say(default, "");
-        SpeechBubbleManager.Say(words.Speaker(), words.Words);
+        SpeechBubbleManager.Say(mouth, words.Words);
     }
 
     protected override void OnLeave()

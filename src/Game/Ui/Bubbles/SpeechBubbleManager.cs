@@ -18,6 +18,10 @@ public static class SpeechBubbleManager
         if (bubble.Message.Length > 0) App.Current.Root.Add(bubble);
     }
 
+    /// <summary>It stands there to be read.</summary>
+    public static bool IsSaid(Vector2 position, string message) => App.Current.Root.Children.OfType<SpeechBubble>()
+        .Any(said => said.Message == message && Vector2.Distance(said.Coords, position) < 2);
+
     /// <summary>Tips and short words go with what they told of. What was said for longer stays.</summary>
     public static void DismissTips()
     {

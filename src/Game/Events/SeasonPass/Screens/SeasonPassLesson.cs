@@ -22,7 +22,7 @@ public sealed class SeasonPassLesson : ScreenLesson
     private readonly Node nobody = new() { Width = 0, Height = 0 };
     private readonly Zimo zimo = new(400, Pose.Point)
     {
-        Anchor = Place.BottomRight, Pivot = Zimo.Feet, Offset = new(-200, -30), Touchable = false,
+        Anchor = Place.BottomRight, Pivot = Zimo.Feet, Offset = new(-200, -30), Touchable = false, Active = false,
     };
 
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
@@ -66,6 +66,7 @@ public sealed class SeasonPassLesson : ScreenLesson
         {
             popup.SetPopupScreenState(page, isManual: true);
             var thing = popup.All<SeasonPassTutorialPoint>().First(one => one.step == point).rt;
+            if (!zimo.Active) zimo.FadeIn();
             zimo.Active = true;
             Light((nobody, 0), (thing, 44));
             Say(() => zimo.ToScreen(zimo.Extent * new Vector2(.4f, .1f)), Text.LiveOps(words, Pass.NamedCurrency));
