@@ -157,6 +157,17 @@ public class MapTests : GameTest
     }
 
     [Fact]
+    public void Zimo_says_nothing_to_who_is_on_their_way_to_a_level()
+    {
+        Game.SetSupportToolChanges(new Dictionary<string, string> { ["rewards"] = """[{"type":10,"amount":5}]""" });
+        Visit(8);
+        Host.Run(3);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        PopupManager.Instance.CloseAllPopups();
+        Assert.False(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null, 1));
+    }
+
+    [Fact]
     public void An_island_that_is_still_locked_tells_when_it_opens()
     {
         Visit(24);

@@ -65,10 +65,12 @@ public sealed class ChapterObject : Node
 
     private MissionObject MakeMission(Spot spot, MissionState state) => spot.Add(new MissionObject(this, spot, state));
 
-    /// <summary>A gift may lie over the map: Zimo waits until it was taken.</summary>
+    /// <summary>
+    /// A gift may lie over the map: Zimo waits until it was taken. Who goes on to the next level hears it later.
+    /// </summary>
     private Steps Speak()
     {
-        yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
+        yield return Wait.Until(() => GameManager.IsMapAtRest);
         IntroduceMissions();
         Greet();
     }
