@@ -78,6 +78,31 @@ public class MotionTests : GameTest
     }
 
     [Fact]
+    public void Who_hurries_a_show_does_not_hurry_what_comes_over_it()
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        using var haste = new Haste();
+        Assert.Equal(10, Touch());
+        PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"), showOverCurrentPopup: true);
+        Host.Run(1);
+        Assert.Equal(1, App.TimeScale);
+        Assert.Equal(1, Touch());
+        PopupManager.Instance.ClosePopupByType(PopupType.Info);
+        Host.Run(1);
+        Assert.Equal(10, Touch());
+
+        float Touch()
+        {
+            App.Input.Send(Phase.Press, new(20, 900));
+            Host.Step();
+            App.Input.Send(Phase.Release, new(400, 900));
+            Host.Step();
+            return App.TimeScale;
+        }
+    }
+
+    [Fact]
     public void A_sign_shows_while_something_waits_behind_it()
     {
         var spawner = Game.AttentionIndicatorSpawner;

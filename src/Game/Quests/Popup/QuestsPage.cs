@@ -15,7 +15,6 @@ public sealed class QuestsPage : Node
     private QuestsLesson? lesson;
     private bool isFilmAsked;
     private Tween? arriving;
-    private Haste? haste;
 
     private static DailyQuestSave Record => Player.DailyQuests;
     private IEnumerable<QuestItem> Items => list.Children.OfType<QuestItem>();
@@ -59,7 +58,7 @@ public sealed class QuestsPage : Node
     private Steps Climb()
     {
         Record.SetAllCompletedQuestsToShown();
-        using (haste = Own(new Haste())) yield return Start(hill.Climb(Record.GetSolvedQuests));
+        using (Own(new Haste())) yield return Start(hill.Climb(Record.GetSolvedQuests));
         Refresh();
     }
 
@@ -89,7 +88,6 @@ public sealed class QuestsPage : Node
     private void Claim(QuestItem item)
     {
         if (!Record.ClaimReward(item.Quest)) return;
-        haste?.End();                                           // Zimo was hurried, not the gift
         var shown = ClaimedRewards.Show(popup, item.Brings, item.Prize);
         if (!popup.canBeClosed && lesson != null) popup.Start(lesson.End(shown, popup.EndLesson()));
         item.Stamp();
@@ -99,9 +97,7 @@ public sealed class QuestsPage : Node
     private void ClaimMaster()
     {
         var rewards = Record.MasterPrize;
-        if (!Record.ClaimMasterRewards()) return;
-        haste?.End();
-        PrizeBox.Open(popup, hill.Box, BoxesRank.Bronze, rewards, Refresh);
+        if (Record.ClaimMasterRewards()) PrizeBox.Open(popup, hill.Box, BoxesRank.Bronze, rewards, Refresh);
     }
 
     private void Peek()

@@ -6,7 +6,18 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Haste : Owner, IDisposable
 {
-    public Haste(float times = 10) => Listen(App.Current.Input.AnyPress, _ => App.Current.TimeScale = times);
+    /// <summary>What comes over it, as a gift does, goes at its own pace: touches there are meant for that.</summary>
+    private readonly PopupBase? front = Front;
+
+    public Haste(float times = 10)
+    {
+        App.Current.TimeScale = 1;                              // however much another show was hurried
+        Listen(App.Current.Input.AnyPress, _ => { if (Front == front) App.Current.TimeScale = times; });
+        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => { if (Front != front) App.Current.TimeScale = 1; });
+    }
+
+    private static PopupBase? Front =>
+        PopupManager.Instance.popupStack.Front is { IsClosing: false } popup ? popup : null;
 
     public void Dispose() => End();
 
