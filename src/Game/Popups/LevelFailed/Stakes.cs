@@ -95,12 +95,15 @@ public sealed class StakesInTurn : Node
         return true;
     }
 
-    /// <summary>The card fits itself to the other row, or to none, without a leap.</summary>
+    /// <summary>What lies below goes to its new place, and doesn't leap.</summary>
     private Steps SwitchStreakToBonus()
     {
         using var quiet = BlockInput("what else there is to lose");
         yield return this.FadeOut(.2f);
-        this.FitSoftly(() => Show(others), others.IsEmpty ? -Gap : 0);
-        yield return this.FadeIn();
+        var before = Extent;
+        Show(others);
+        float from = before.Y - HeightIn(before.X), to = others.IsEmpty ? -Gap : 0;     // the gap above it closes, too
+        this.FadeIn(.2f);
+        yield return Tween(.2f, t => Padding = new(0, 0, 0, from + (to - from) * t), Ease.InOut);
     }
 }

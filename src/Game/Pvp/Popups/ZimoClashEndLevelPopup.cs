@@ -53,7 +53,7 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
         {
             picked = options[chosen];
             if (continueButton.Active) return;
-            continueButton.Parent!.FitSoftly(() => continueButton.Active = true);
+            continueButton.Active = true;
             continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.Settle);
         },
     };

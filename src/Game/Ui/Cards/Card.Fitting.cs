@@ -12,6 +12,7 @@ public partial class Card
     /// <summary>How high it is for what it holds, and how much of its last height is still to go.</summary>
     private float height, trail;
     private Tween? going;
+    private double changed;
 
     /// <summary>One of them is shown. With each the card is as large as the longest allows, and stays in its place.</summary>
     protected Node[] Pages { private get; set; } = [];
@@ -53,7 +54,9 @@ public partial class Card
     {
         float now = Extent.Y - trail, way = height + trail - now;
         if (MathF.Abs(now - height) < Slight || Pages.Length > 0) return;
-        height = now;
+        bool follows = changed >= App.Current.RealTime - 1.5f * App.Current.RealDelta;
+        (height, changed) = (now, App.Current.RealTime);
+        if (follows) return;                        // something in it already goes from height to height
         going?.End();
         if (Popup?.popuper.StandsFor(0) != true || App.Current.HasNewSize) SetTrail(0);
         else going = Tween(.2f, t => SetTrail(way * (1 - t)), Ease.Out);

@@ -29,15 +29,4 @@ public static class Fades
         way += node.Shift;                      // it may still be on its last way
         node.Tween(Usual, t => node.Shift = way * (1 - t));
     }
-
-    /// <summary>What it holds changes: it grows or shrinks to its new height, and doesn't leap.</summary>
-    /// <param name="more">Below 0 the gap beside it closes, too: nothing is left in it.</param>
-    public static void FitSoftly(this Node node, Action change, float more = 0)
-    {
-        var (usual, before) = (node.Padding, node.Extent.Y);
-        change();
-        float from = before - node.Extent.Y;
-        node.Tween(Usual, t => node.Padding = usual with { Bottom = usual.Bottom + from + (more - from) * t },
-            Ease.InOut);
-    }
 }
