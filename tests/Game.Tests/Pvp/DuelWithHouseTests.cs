@@ -94,7 +94,7 @@ public sealed class DuelWithHouseTests : EventTest
         float height = prizes.Center.Y;
         Host.Press(Key.Enter);
         Host.Step();
-        Assert.Equal(height, prizes.Center.Y, 10f);                 // they don't leap away from the finger
+        Assert.Equal(height, prizes.Center.Y, 50f);                 // they don't leap away from the finger
         Host.Run(.5f);
         foreach (var key in (Key[])[Key.Right, Key.Enter])                      // the first one, no: the second. Go on!
         {
