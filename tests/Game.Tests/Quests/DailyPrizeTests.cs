@@ -104,6 +104,18 @@ public sealed class DailyPrizeTests : GameTest
         }
     }
 
+    [Theory, InlineData(1.5f), InlineData(1.7f)]
+    public void The_shop_counts_the_whole_gift_also_when_it_comes_while_the_coins_run(float moment)
+    {
+        var coins = App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight }).Find<Label>()!;
+        PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
+        Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() != null));
+        Host.Run(moment);
+        ShopDoor.Open();
+        Host.Run(1.5f);
+        Assert.Equal((200, "200"), (Coins, coins.Text));
+    }
+
     /// <summary>In a hurry the counter comes back within a frame or two.</summary>
     [Fact]
     public void Coins_fly_to_their_counter_also_when_a_tap_hurries_them()

@@ -97,9 +97,13 @@ public sealed class ClaimedRewards : Node
         zimo.Tween(.3f, t => (zimo.Opacity, zimo.Scale) = (MathF.Min(1, 3 * t), .6f + .4f * t), Ease.Settle, .15f);
     }
 
-    /// <summary>A popup that covers it has counters of its own.</summary>
-    protected override void OnHide() => UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
-
-    /// <summary>Whoever leaves in the middle of it has everything all the same.</summary>
-    protected override void OnLeave() => WayHome.ShowAll();
+    /// <summary>
+    /// Over a popup that covers it the counters are seen again, and show all that the player has: so they do when one
+    /// leaves in the middle of it.
+    /// </summary>
+    protected override void OnHide()
+    {
+        UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
+        WayHome.ShowAll();
+    }
 }
