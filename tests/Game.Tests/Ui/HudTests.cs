@@ -93,6 +93,22 @@ public class HudTests : GameTest
         string Shown() => energy.All<Label>().First(label => label.Text.Contains('/')).Text;
     }
 
+    [Fact]
+    public void A_payment_is_counted_before_the_counter_leaves_with_the_popup()
+    {
+        Wallet.Increase(Consumable.Coin, 1000, "test", "test");
+        Game.StartLevel(59);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        PopupManager.Instance.ShowPopupNow(PopupType.TimeIsUp, new TimeIsUpParam(() => { }));
+        Host.Run(2);
+        Host.Tap(App.Root.Find<TimeIsUpPopup>()!.Find<BigButton>("continue")!);
+        var counter = App.Root.Find<CoinsUiIndicator>()!;
+        string seen = "";
+        for (; counter.PopupInteraction.IsShown; Host.Step()) seen = counter.Find<Label>()!.Text;
+        Assert.Equal((200, "200"), (Coins, seen));
+    }
+
     [Theory]
     [InlineData(PopupType.NoEnergy, true, false)]
     [InlineData(PopupType.DailyPrize, true, true)]

@@ -3,6 +3,9 @@ namespace Zimoweave;
 /// <summary>An icon and a number that counts to its new value. Rewards fly to its <see cref="Icon"/>.</summary>
 public class Counter : Box
 {
+    /// <summary>A payment is through when its coin lands: then the popup goes, and often the counter with it.</summary>
+    private const float Gain = .9f, Payment = .3f;
+
     protected readonly Label number;
     private Tween? counting;
     private double shown;
@@ -30,7 +33,7 @@ public class Counter : Box
     {
         double from = shown;
         counting?.End();
-        if (Shown) counting = Tween(.9f, t => Show(from + (value - from) * t));
+        if (Shown) counting = Tween(value < from ? Payment : Gain, t => Show(from + (value - from) * t));
         else Show(value);
     }
 
