@@ -61,10 +61,11 @@ public sealed class AccountSyncPopup : PopupBase
     /// <summary>The old card stands there until the new one has been painted.</summary>
     private static Steps TakeOver(PopupCard card, PopupCard before)
     {
-        (card.ComesWhole, before.Touchable) = (true, false);
+        const float small = .92f;
+        (card.ComesWhole, card.Scale, before.Touchable) = (true, small, false);
         do yield return null; while (card is { IsComing: true, InTree: true });
         before.Remove();
-        card.Tween(.3f, t => card.Scale = .92f + .08f * t, Ease.Settle);
+        card.Tween(.3f, t => card.Scale = small + (1 - small) * t, Ease.Settle);
     }
 
     private Steps SignIn()
