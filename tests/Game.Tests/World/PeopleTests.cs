@@ -172,8 +172,10 @@ public sealed class PeopleTests : WorldTest
         World.Answer("core/savePlayerProgress", """{"id":"another","levels":"{\"currentLevel\":\"128\"}"}""");
         Break("syncSignInAccounts");
         var popup = Popup<AccountSyncPopup>(PopupType.AccountSync);
-        Tap("sign_in");
-        Assert.Equal((AccountSyncPhase.Info, null), (popup.Phase, Player.PlatformID));
+        Host.Tap(App.Root.Find<Button>("sign_in")!);
+        Assert.True(Host.RunUntil(() => App.Root.Find<Button>("ok") != null));
+        Tap("ok");                                                  // a double click: nobody has read it yet
+        Assert.Equal((true, AccountSyncPhase.Info, null), (popup.InTree, popup.Phase, Player.PlatformID));
         Tap("ok");
 
         World.Line.Trouble = _ => Fault.None;                       // another try finds out by itself
