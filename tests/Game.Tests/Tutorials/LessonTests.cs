@@ -116,6 +116,15 @@ public class LessonTests : LessonTest
         Assert.True(board.lockController.Active);
     }
 
+    [Fact]
+    public void A_tap_beside_the_cells_doesnt_free_the_line_of_which_the_lesson_speaks()
+    {
+        Open(TutorialType.Lock);
+        FollowTheHandTo(2);
+        Host.Drag(App.Root.Find<BoardView>()!.ToScreen(new(4)));
+        Assert.True(Board.lockController.Active);
+    }
+
     [Theory, InlineData(TutorialType.Lock, 1), InlineData(TutorialType.BoosterPaint, 2)]
     public void A_key_taps_the_number_at_which_the_hand_points(TutorialType lesson, int step)
     {

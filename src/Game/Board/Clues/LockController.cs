@@ -55,6 +55,12 @@ public sealed class LockController(TileManager board)
         return cell.IsBlockerTileType() || cell.IsSolved() ? null : cell;
     }
 
+    /// <summary>A tap beside the cells frees all lines, unless a lesson has just had one held.</summary>
+    public void TapBeside()
+    {
+        if (Locked.Any(strip => strip.IsInteractable)) Reset();
+    }
+
     /// <summary>Who presses a greyed cell sees which strips hold the lock.</summary>
     public void Remind()
     {

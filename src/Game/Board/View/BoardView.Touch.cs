@@ -22,7 +22,7 @@ public sealed partial class BoardView
             }
             if (board.lockController.Active && !board.IsTileValid(cell))
             {
-                board.lockController.Reset();
+                board.lockController.TapBeside();
                 return false;
             }
             selects = board.tileSelection.CanBegin(cell);
