@@ -218,7 +218,7 @@ public sealed class DuelTowersTests : EventTest
         PopupManager.Instance.HideAllPopups();
         Towers.Open();
         Tap("start over");
-        Host.Run(.6f);
+        Host.Run(.3f);
         Host.Tap(App.Root.Find<Button>("yes")!);                // quick taps go on: nobody has read the question yet
         Assert.Equal((2, true), (Towers.Towers, Data.lostStreak));
         Tap("yes");

@@ -73,15 +73,9 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         (card.Ribbon.Title.Text, says.Text) = keep
             ? (Text.LiveOps("keep_streak"), Text.LiveOps("keep_streak_desc"))
             : (Text.LiveOps("lose_streak"), Text.LiveOps("lose_streak_desc"));
-        if (card.Shown) Start(Startle());
-    }
-
-    /// <summary>Quick taps that go on aren't an answer to what nobody has read yet.</summary>
-    private Steps Startle()
-    {
-        using var quiet = BlockInput("something else is asked");
+        if (!card.Shown) return;
         card.Tween(.4f, t => card.Scale = 1 + .04f * t, Ease.Punch(2));
-        yield return Wait.Seconds(.8f);
+        Start(StandStill());                    // a double click isn't an answer to what nobody has read yet
     }
 
     /// <summary>Nothing is sold for an event that is over.</summary>
