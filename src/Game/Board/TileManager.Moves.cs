@@ -11,6 +11,8 @@ public sealed partial class TileManager
     public bool dragActive { get; private set; }
     /// <summary>Finished rows and columns cross themselves. Tutorials and the paint roller switch it off.</summary>
     public bool shouldAutoFillRow = true, shouldAutoFillColumn = true;
+    /// <summary>Finished lines that would have crossed themselves.</summary>
+    private readonly HashSet<PairHolder> heldBack = [];
     /// <summary>The end of the level has begun.</summary>
     public bool endCoroutineAlreadyCalled;
     /// <summary>The picture appears, beginning at this cell.</summary>
@@ -112,15 +114,20 @@ public sealed partial class TileManager
         lastAutoFillTile = cell;
         // What was crossed out is stored, and a cell that a slime has left since is the player's.
         if (resuming) return;
-        bool rowCrossed = filledInRow[cell.x] <= 0 && shouldAutoFillRow && CrossOut(GetPairHolder(cell.x, true));
-        if (filledInColumn[cell.y] <= 0 && shouldAutoFillColumn) CrossOut(GetPairHolder(cell.y, false));
+        bool rowCrossed = filledInRow[cell.x] <= 0 && CrossOut(GetPairHolder(cell.x, true));
+        if (filledInColumn[cell.y] <= 0) CrossOut(GetPairHolder(cell.y, false));
         if (rowCrossed && !endCoroutineAlreadyCalled && !Game.IsTutorial && CheckGameDone()) Finish();
     }
 
-    /// <summary>False when something still covers the line.</summary>
+    /// <summary>False when something still covers the line, or lines don't cross themselves now.</summary>
     private bool CrossOut(PairHolder line)
     {
         if (line.HaveFrostTile() || line.HaveHedgeTile()) return false;
+        if (!(line.IsRow ? shouldAutoFillRow : shouldAutoFillColumn))
+        {
+            heldBack.Add(line);
+            return false;
+        }
         foreach (var cell in line.GetMyTileStacks()) cell.AutoSolve();
         zimoCharacterInLevel.Raise(line.IsRow ? ZimoAct.Row : ZimoAct.Column);
         AutoFilled.Raise(line.IsRow);

@@ -32,6 +32,20 @@ public class BoosterTests : GameTest
         Assert.True(hand.Board is { shouldAutoFillRow: true, shouldAutoFillColumn: true });
     }
 
+    /// <summary>The roller thaws the hedge above its line: that row was only waiting for it.</summary>
+    [Fact]
+    public void A_row_that_is_finished_while_the_roller_rolls_crosses_itself_afterwards()
+    {
+        var level = RobotHand.Level(3, "#.......", "....#...", "########");
+        level.hedgePattern = RobotHand.Pattern("........", "1.......", "........");
+        var hand = Begin(Consumable.BoosterPaint, 0, level);
+        hand.Drag(new(1, 4), new(1, 4));
+        Assert.False(hand.Board[new(1, 7)].IsSolved());
+        hand.Board.UsePaintBooster(hand.Board.GetPairHolder(0, isRow: true).MyLineTiles, isRow: true, free: true);
+        Host.Run(2);
+        Assert.All(hand.Board.GetPairHolder(1, isRow: true).GetMyTileStacks(), cell => Assert.True(cell.IsSolved()));
+    }
+
     [Fact]
     public void A_refused_shovel_costs_nothing_and_sliding_on_tries_the_next_cell()
     {

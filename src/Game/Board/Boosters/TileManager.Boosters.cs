@@ -87,6 +87,7 @@ public sealed partial class TileManager
             Consumable.BoosterRocket => AudioType.GAMEPLAY_Booster_Rockets,
             _ => AudioType.GAMEPLAY_Booster_Paint,
         });
+        heldBack.Clear();
         if (booster == Consumable.BoosterPaint) (shouldAutoFillRow, shouldAutoFillColumn) = (!isRow, isRow);
         var (first, each) = BoosterPace(booster);
         yield return Wait.Seconds(first);
@@ -111,6 +112,7 @@ public sealed partial class TileManager
     private void EndBooster(Consumable booster, Action? customCallback)
     {
         (shouldAutoFillRow, shouldAutoFillColumn) = (true, true);
+        foreach (var line in heldBack.Where(line => line.LineTiles.Count > 0).ToArray()) CrossOut(line);
         if (customCallback != null) customCallback();
         else BoosterUsed.Raise(booster);
         AnyBoosterUsed.Raise();
