@@ -112,8 +112,9 @@ public class CoverTests : ObstacleTest
         Assert.Single(solved, bubble.TileIndex);
     }
 
-    [Fact]
-    public void Jelly_that_flies_when_the_game_is_left_lands_when_it_goes_on_and_thaws_what_is_beside_it()
+    /// <param name="frames">After half a second the bubble's own cell is solved, and the jelly still flies.</param>
+    [Theory, InlineData(0), InlineData(30)]
+    public void Jelly_that_flies_when_the_game_is_left_lands_when_it_goes_on_and_thaws_what_is_beside_it(int frames)
     {
         string[] rows = ["###", "###", "###"];
         var hand = Play(level =>
@@ -126,6 +127,7 @@ public class CoverTests : ObstacleTest
         Assert.Equal(4, ((TileFrost)Cell(hand, 1, 1).CurrentTile!).CurrentLayerCount);
         var solved = hand.Board.jellyTargets.ToArray();
         Assert.Equal(4, solved.Length);
+        Host.Step(frames);
         hand.Board.End();
 
         hand = RobotHand.Continue(Host, RobotHand.Level(3, rows));

@@ -71,9 +71,9 @@ public sealed class TileBubble : Tile
     private void Deactivate()
     {
         var cell = tileStack;
-        Board.jellyTargets.Remove(cell.TileIndex);
-        cell.CurrentTileSolved(false);
+        cell.CurrentTileSolved(false);                                  // the board is stored here, with the cell open
         if (!cell.IsSolved()) cell.SolveCurrentTile(solveNextCorrect);  // a shovel has solved what is beneath already
+        Board.jellyTargets.Remove(cell.TileIndex);
     }
 
     private Steps DandalionLand(Vector2Int cell)
