@@ -139,6 +139,19 @@ public class BoardScreenTests : GameTest
         Assert.Equal("##", Row(3)[..2]);
     }
 
+    /// <summary>The cells were still turning grey when the second tap let them go.</summary>
+    [Fact]
+    public void After_a_double_tap_on_a_clue_no_cell_stays_grey()
+    {
+        Open("###", "#.#", "###");
+        var row = Board.GetPairHolder(0, isRow: true);
+        Board.lockController.LockTiles(row);
+        Host.Run(.1f);
+        Board.lockController.LockTiles(row);
+        Host.Run(1);
+        Assert.All(View.All<CellView>(), cell => Assert.Equal(1, cell.Opacity));
+    }
+
     [Fact]
     public void A_touch_is_played_in_its_frame()
     {

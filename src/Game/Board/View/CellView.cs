@@ -19,7 +19,7 @@ public sealed partial class CellView : Node
     private Tween? fading;
     private Routine? inviting;
     private Color? marked;
-    private float flash, ring, ready;
+    private float flash, ring, ready, clarity;
     private bool isBare;
 
     public CellView(BoardView view, TileStack cell)
@@ -58,7 +58,7 @@ public sealed partial class CellView : Node
         Listen(cell.Changed, Follow);
         Listen(cell.TileLoaded, ShowLayer);
         ShowLayer(cell.CurrentTile!);
-        Opacity = cell.Shown ? 1 : 0;
+        Opacity = clarity = cell.Shown ? 1 : 0;
     }
 
     private void ShowLayer(Tile tile)
@@ -72,7 +72,7 @@ public sealed partial class CellView : Node
     private void Follow()
     {
         float seen = !cell.Shown ? 0 : cell.lockFaded ? .38f : 1;
-        if (seen != Opacity && fading is not { Ended: false }) Fade(seen);
+        if (seen != clarity) Fade(seen);
         var now = Now;
         if (now == face) return;
         bool settled = face is Face.Open or Face.Hint && now is not (Face.Open or Face.Hint);
@@ -95,6 +95,8 @@ public sealed partial class CellView : Node
 
     private void Fade(float to)
     {
+        fading?.End();                          // a line lock that is let go at once
+        clarity = to;
         float from = Opacity;
         fading = Tween(.25f, t => Opacity = from + (to - from) * t);
     }
