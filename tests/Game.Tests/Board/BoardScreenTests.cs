@@ -152,6 +152,25 @@ public class BoardScreenTests : GameTest
         Assert.All(View.All<CellView>(), cell => Assert.Equal(1, cell.Opacity));
     }
 
+    /// <summary>The next move comes while it still crawls.</summary>
+    [Fact]
+    public void A_slime_never_leaps()
+    {
+        var level = RobotHand.Level(3, [.. Enumerable.Repeat("#####", 5)]);
+        level.slimePattern = RobotHand.Pattern(".....", ".....", ".123.", ".....", ".....");
+        Open(level);
+        var slime = App.Root.Find<SlimeView>()!;
+        var before = slime.Places[0];
+        for (int frame = 0; frame < 60; frame++)
+        {
+            if (frame % 8 == 0 && frame < 40) TileManager.SlimeMoveDebugSignal.Raise();
+            Host.Step();
+            Assert.InRange((slime.Places[0] - before).Length(), 0, BoardView.Cell / 3);
+            before = slime.Places[0];
+        }
+        Assert.Equal(View.MiddleOf(Board.Slime!.slimeTiles[0]), before);
+    }
+
     [Fact]
     public void A_touch_is_played_in_its_frame()
     {

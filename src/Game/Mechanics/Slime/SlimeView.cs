@@ -11,6 +11,10 @@ public sealed class SlimeView : Node
     private readonly SlimeObject slime;
     private List<Vector2> from = [], to = [];
     private float way = 1, wobble;
+    private Tween? flowing;
+
+    /// <summary>Where its parts are seen now, head first.</summary>
+    internal Vector2[] Places => [.. to.Select((place, i) => Vector2.Lerp(from[i], place, way))];
 
     public SlimeView(BoardView view, SlimeObject slime)
     {
@@ -44,15 +48,18 @@ public sealed class SlimeView : Node
     private void Crawl()
     {
         var next = Middles();
-        if (next.Count > 1 && next[1] != to[0]) to = [.. Enumerable.Reverse(to)];
+        if (next.Count > 1 && next[1] != to[0])
+            (from, to) = ([.. Enumerable.Reverse(from)], [.. Enumerable.Reverse(to)]);
         Flow(next);
     }
 
+    /// <summary>From where it is seen: a quick player doesn't wait until it has arrived.</summary>
     private void Flow(List<Vector2> next)
     {
-        from = [.. next.Select((place, i) => to.Count == 0 ? place : to[Math.Min(i, to.Count - 1)])];
-        to = next;
-        Tween(CrawlTime, t => { way = t; Redraw(); }, Ease.InOut);
+        var seen = Places;
+        flowing?.End();
+        (from, to, way) = ([.. next.Select((_, i) => seen[Math.Min(i, seen.Length - 1)])], next, 0);
+        flowing = Tween(CrawlTime, t => { way = t; Redraw(); }, Ease.InOut);
     }
 
     protected override bool IsCalm => true;
@@ -68,7 +75,7 @@ public sealed class SlimeView : Node
     protected override void Draw(Pen pen)
     {
         if (to.Count == 0) return;
-        var places = to.Select((place, i) => Vector2.Lerp(from[i], place, way)).ToArray();
+        var places = Places;
         float breath = 2 * MathF.Sin(wobble * 3);
         if (way < 1) pen.Circle(from[^1], Thick * .36f * MathF.Sqrt(1 - way), body);    // its tail leaves a drop behind
         Body(pen, places, breath, dark, new(0, 5));
