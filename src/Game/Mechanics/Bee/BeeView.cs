@@ -38,6 +38,7 @@ public sealed class BeeView : Node
 
     private void Hop(Vector2Int to)
     {
+        hop?.End();
         Vector2 start = Offset + Shift, way = view.MiddleOf(to) - start;
         shownAt = to;
         Offset = start;
