@@ -46,6 +46,16 @@ public class BoosterTests : GameTest
         Assert.All(hand.Board.GetPairHolder(1, isRow: true).GetMyTileStacks(), cell => Assert.True(cell.IsSolved()));
     }
 
+    /// <summary>Jelly was still on its way to the last cell when the shovel was taken.</summary>
+    [Fact]
+    public void No_picture_appears_in_the_dark_around_a_booster()
+    {
+        var hand = Begin(Consumable.BoosterShovel, 1, RobotHand.Level(3, "#.", ".."));
+        Assert.Equal(Consumable.BoosterShovel, Game.boosterActive);
+        hand.Board.SolveTile(1, 0);
+        Assert.Equal((true, Consumable.None), (hand.Board.endCoroutineAlreadyCalled, Game.boosterActive));
+    }
+
     [Fact]
     public void A_refused_shovel_costs_nothing_and_sliding_on_tries_the_next_cell()
     {

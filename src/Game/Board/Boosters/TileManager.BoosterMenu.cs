@@ -85,6 +85,7 @@ public sealed partial class TileManager
     {
         Listen(BoosterStarted, (_, _) => LightLines(Consumable.None));
         Listen(BoosterUsed, _ => ActivateBooster(Consumable.None));
+        Listen(PictogramRevealed, _ => ActivateBooster(Consumable.None));       // jelly may have found the last cells
         if (Game.Mode.RefillsBoard) Listen(GameManager.OnLifeLost, (_, _) => ActivateBooster(Consumable.None));
         Listen(pairHolderClick, lockController.LockTiles);
         Listen(boosterClicked, lockController.Reset);
