@@ -43,6 +43,18 @@ public class LevelEndTests : GameTest
         Assert.Equal((5, before + 3), (Game.currentLevel, Coins));
     }
 
+    /// <summary>The jelly of a bubble lands on the last cell while the map is on its way.</summary>
+    [Fact]
+    public void A_level_that_was_left_is_not_won_any_more()
+    {
+        var hand = RobotHand.Play(Host, 5, RobotHand.Level(3, "#.", ".."));
+        int before = Coins;
+        Game.LevelQuit();
+        hand.Board.SolveTile(1, 0);
+        Host.Run(2);
+        Assert.Equal((4, before), (Game.currentLevel, Coins));
+    }
+
     [Theory, InlineData(.3f), InlineData(.6f), InlineData(1.2f)]
     public void What_a_level_gave_is_seen_whole_also_when_another_popup_has_lain_over_it(float after)
     {

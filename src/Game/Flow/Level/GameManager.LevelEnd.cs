@@ -165,6 +165,7 @@ public sealed partial class GameManager
             return;
         }
         KeepFailContext = false;
+        tileManager?.endCoroutineAlreadyCalled = true;      // jelly that still flies doesn't win it any more
         ForgetAttempt();
         if (levelStats.IsMode(GameMode.Timed)) playerInfo.TimedLevels.ResetTimedCounter();
         Server.Changed(playerInfo.DailyQuests, playerInfo.Achievements, playerInfo.WeeklyLeaderboard);
