@@ -152,6 +152,19 @@ public class BoardScreenTests : GameTest
         Assert.All(View.All<CellView>(), cell => Assert.Equal(1, cell.Opacity));
     }
 
+    [Theory, InlineData(Consumable.BoosterShovel), InlineData(Consumable.BoosterRocket)]
+    public void A_booster_hits_its_cell_also_when_the_window_changes_meanwhile(Consumable booster)
+    {
+        Open("###", "###", "###");
+        Vector2Int cell = new(0, 2);
+        TileManager.BoosterStarted.Raise(booster, [cell]);
+        Host.Run(.2f);
+        App.Resize(1600, 900);
+        Host.Run(TileManager.BoosterPace(booster).First - .2f);
+        var tool = Assert.Single(App.Root.Find<BoosterShow>()!.Children);
+        Assert.InRange((tool.Center - View.OnScreen(cell)).Length(), 0, BoardView.Cell);
+    }
+
     /// <summary>The next move comes while it still crawls.</summary>
     [Fact]
     public void A_slime_never_leaps()

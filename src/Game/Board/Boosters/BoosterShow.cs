@@ -17,45 +17,45 @@ public sealed class BoosterShow : Node
 
     public void Play(Consumable booster, List<Vector2Int> targets)
     {
-        Vector2[] cells = [.. targets.Select(cell => ToLocal(view.OnScreen(cell)))];
         var (first, each) = TileManager.BoosterPace(booster);
         switch (booster)
         {
-            case Consumable.BoosterShovel: Start(Dig(cells[0], first)); break;
+            case Consumable.BoosterShovel: Start(Dig(targets[0], first)); break;
             case Consumable.BoosterRocket:
-                for (int i = 0; i < cells.Length; i++) Start(Fly(targets[i], cells[i], first, i * each));
+                foreach (var (i, cell) in targets.Index()) Start(Fly(cell, first, i * each));
                 break;
-            case Consumable.BoosterPaint: Start(Roll(cells, first, each)); break;
+            case Consumable.BoosterPaint: Start(Roll([.. targets], first, each)); break;
         }
     }
 
-    private Icon Put(string picture, float size) =>
-        Add(new Icon(picture, size) { Anchor = Place.TopLeft, Pivot = Place.Center });
+    /// <summary>Asked again all the way: the window may change meanwhile.</summary>
+    private Vector2 PlaceOf(Vector2Int cell) => ToLocal(view.OnScreen(cell));
 
-    private Steps Dig(Vector2 at, float seconds)
+    private Icon Put(string picture, float size, Vector2 at) =>
+        Add(new Icon(picture, size) { Anchor = Place.TopLeft, Pivot = Place.Center, Shift = at });
+
+    private Steps Dig(Vector2Int cell, float seconds)
     {
-        var shovel = Put("shovel", 230);
-        shovel.Shift = at + new Vector2(70, -90);
+        var shovel = Put("shovel", 230, PlaceOf(cell) + new Vector2(70, -90));
         shovel.Tween(seconds * .6f, t => (shovel.Scale, shovel.Turn) = (t, .7f * t), Ease.Settle);
         yield return Wait.Seconds(seconds * .6f);
         yield return shovel.Tween(seconds * .4f, t =>
         {
             shovel.Turn = .7f - 1.3f * t;
-            shovel.Shift = at + new Vector2(70 - 50 * t, -90 + 50 * t);
+            shovel.Shift = PlaceOf(cell) + new Vector2(70 - 50 * t, -90 + 50 * t);
         }, Ease.In);
         yield return shovel.FadeOut(.25f);
         shovel.Remove();
     }
 
-    private Steps Fly(Vector2Int target, Vector2 to, float seconds, float delay)
+    private Steps Fly(Vector2Int target, float seconds, float delay)
     {
-        var rocket = Put("rocket", 170);
-        var from = new Vector2(Extent.X * .5f, Extent.Y + 120);
-        var bend = Vector2.Lerp(from, to, .5f) + new Vector2((to.X - from.X) * .5f + 160, 0);
-        rocket.Shift = from;
+        var rocket = Put("rocket", 170, new(Extent.X * .5f, Extent.Y + 120));
         yield return Wait.Seconds(delay);
         yield return rocket.Tween(seconds, t =>
         {
+            Vector2 from = new(Extent.X * .5f, Extent.Y + 120), to = PlaceOf(target);
+            var bend = Vector2.Lerp(from, to, .5f) + new Vector2((to.X - from.X) * .5f + 160, 0);
             var way = 2 * (1 - t) * (bend - from) + 2 * t * (to - bend);
             rocket.Shift = Vector2.Lerp(Vector2.Lerp(from, bend, t), Vector2.Lerp(bend, to, t), t);
             rocket.Turn = MathF.Atan2(way.Y, way.X) + MathF.PI / 4;         // its picture points to the upper right
@@ -64,13 +64,12 @@ public sealed class BoosterShow : Node
         view.Burst(target, 16, Palette.Sun, Palette.Coral, Palette.Paper);
     }
 
-    private Steps Roll(Vector2[] cells, float first, float each)
+    private Steps Roll(Vector2Int[] cells, float first, float each)
     {
-        var roller = Put("paint-roller", 210);
-        roller.Shift = cells[0];
+        var roller = Put("paint-roller", 210, PlaceOf(cells[0]));
         yield return roller.Tween(first, t => roller.Scale = t, Ease.Settle);
         yield return roller.Tween(each * cells.Length,
-            t => roller.Shift = Vector2.Lerp(cells[0], cells[^1], t), Ease.Linear);
+            t => roller.Shift = Vector2.Lerp(PlaceOf(cells[0]), PlaceOf(cells[^1]), t), Ease.Linear);
         yield return roller.FadeOut(.2f);
         roller.Remove();
     }

@@ -91,7 +91,8 @@ public sealed class BossView : Node
             ShowLives(look.Life);
             Start(Fall());
         });
-        Listen(boss.Thrown, cell => Start(Throw(look.Body == "ice" ? "snowflake" : look.Body, view.OnScreen(cell))));
+        string thrown = boss is IceBoss ? look.Life : look.Body;
+        Listen(boss.Thrown, cell => Start(Throw(thrown, () => view.OnScreen(cell))));
     }
 
     private void ShowLives(string icon)
@@ -140,19 +141,19 @@ public sealed class BossView : Node
     {
         yield return Wait.Seconds(BossBase.SwingTime);
         ShowLives(icon);
-        if (App.Current.Root.Find<CrossButtonHelper>() is { } aim) yield return Start(Throw(icon, aim.Center));
+        if (App.Current.Root.Find<CrossButtonHelper>() is { } aim) yield return Start(Throw(icon, () => aim.Center));
     }
 
-    private Steps Throw(string icon, Vector2 target)
+    /// <param name="target">Asked again all the way: the window may change meanwhile.</param>
+    private Steps Throw(string icon, Func<Vector2> target)
     {
         var shot = Up<SceneGame>()!.Add(new Icon(icon, 90)              // below the menu, and it goes with the level
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = body.Center, Touchable = false,
         });
-        Vector2 way = target - body.Center;
         yield return shot.Tween(BossBase.FlightTime, t =>
         {
-            shot.Shift = way * t - new Vector2(0, 160 * MathF.Sin(t * MathF.PI));
+            shot.Shift = (target() - shot.Offset) * t - new Vector2(0, 160 * MathF.Sin(t * MathF.PI));
             shot.Turn = 6 * t;
         }, Ease.Linear);
         shot.Remove();
