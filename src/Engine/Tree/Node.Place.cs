@@ -131,9 +131,12 @@ public partial class Node
         if (IsBuilt) OnArranged();
     }
 
+    /// <summary>Where its children lie when it is so large.</summary>
+    protected virtual Rect AreaIn(Vector2 extent) => Padding.Inside(extent);
+
     private void ArrangeChildren(Vector2 extent)
     {
-        Layout.Arrange(this, Padding.Inside(extent));
+        Layout.Arrange(this, AreaIn(extent));
         foreach (var child in children)
             if (child is { Loose: true, IsLaidOut: true })
                 Layout.Put(child, new Rect(0, 0, extent.X, extent.Y), child.Measure(extent));

@@ -56,6 +56,7 @@ public class MotionTests : GameTest
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
         Host.Run(1);
         var card = App.Root.Find<PopupCard>()!;
+        var words = card.Find<Words>()!;
         float before = card.Extent.Y;
         var more = card.Add(new Node { Height = 366 });
         Assert.InRange(LongestStep(), 10, 100);
@@ -69,9 +70,10 @@ public class MotionTests : GameTest
             float longest = 0;
             for (int i = 0; i < 30; i++)
             {
-                float last = card.Extent.Y;
+                var (last, place) = (card.Extent.Y, words.Center.Y);
                 Host.Step();
-                longest = MathF.Max(longest, MathF.Abs(card.Extent.Y - last));
+                longest = MathF.Max(longest, MathF.Max(
+                    MathF.Abs(card.Extent.Y - last), MathF.Abs(words.Center.Y - place)));
             }
             return longest;
         }

@@ -9,8 +9,8 @@ public partial class Card
     /// <summary>So little is seen by nobody, and whole pixels alone may cost it.</summary>
     private const float Slight = 8;
     private bool wasScaled;
-    /// <summary>How high it is for what it holds, and how much of its last height is still to go.</summary>
-    private float height, trail;
+    /// <summary>How high it is for what it holds, how much of its last height is still to go, and that height.</summary>
+    private float height, trail, seen;
     private Tween? going;
     private double changed;
 
@@ -49,15 +49,20 @@ public partial class Card
 
     // ---- it stands, and holds something else now: its edges go to their new places, they don't leap
     protected override Vector2 Content(Vector2 into) => base.Content(into) + new Vector2(0, trail);
+    protected override Rect AreaIn(Vector2 extent) => base.AreaIn(extent - new Vector2(0, trail));
 
     protected override void OnArranged()
     {
-        float now = Extent.Y - trail, way = height + trail - now;
+        float now = Extent.Y - trail;
         if (MathF.Abs(now - height) < Slight || Pages.Length > 0) return;
-        bool follows = changed >= App.Current.RealTime - 1.5f * App.Current.RealDelta;
-        (height, changed) = (now, App.Current.RealTime);
+        double time = App.Current.RealTime;
+        bool isAgain = changed == time;             // somebody asked for a place while it was half full: nobody saw that
+        bool follows = !isAgain && changed >= time - 1.5f * App.Current.RealDelta;
+        if (!isAgain) seen = height + trail;
+        (height, changed) = (now, time);
         if (follows) return;                        // something in it already goes from height to height
         going?.End();
+        float way = seen - now;
         if (Popup?.popuper.StandsFor(0) != true || App.Current.HasNewSize) SetTrail(0);
         else going = Tween(.2f, t => SetTrail(way * (1 - t)), Ease.Out);
     }
