@@ -64,6 +64,9 @@ public class MotionTests : GameTest
         more.Remove();
         Assert.InRange(LongestStep(), 10, 100);
         Assert.Equal(before, card.Extent.Y, 5f);
+        var later = new PopupCard("") { Children = [new Node { Height = 700 }] };
+        card.Parent!.Add(later);
+        Assert.True(later.Extent.Y > 700, "A new one comes whole");
 
         float LongestStep()
         {

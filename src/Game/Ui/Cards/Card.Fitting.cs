@@ -9,8 +9,8 @@ public partial class Card
     /// <summary>So little is seen by nobody, and whole pixels alone may cost it.</summary>
     private const float Slight = 8;
     private bool wasScaled;
-    /// <summary>How high it is for what it holds, how much of its last height is still to go, and that height.</summary>
-    private float height, trail, seen;
+    /// <summary>How high it is for what it holds, was seen before that, and how much of that is still to go.</summary>
+    private float height, seen, trail;
     private Tween? going;
     private double changed;
 
@@ -56,14 +56,14 @@ public partial class Card
         float now = Extent.Y - trail;
         if (MathF.Abs(now - height) < Slight || Pages.Length > 0) return;
         double time = App.Current.RealTime;
-        bool isAgain = changed == time;             // somebody asked for a place while it was half full: nobody saw that
-        bool follows = !isAgain && changed >= time - 1.5f * App.Current.RealDelta;
-        if (!isAgain) seen = height + trail;
+        bool wasSeen = changed < time;              // else somebody asked for a place while it was being filled
+        bool follows = wasSeen && changed >= time - 1.5f * App.Current.RealDelta;
+        if (wasSeen) seen = height + trail;
         (height, changed) = (now, time);
         if (follows) return;                        // something in it already goes from height to height
         going?.End();
         float way = seen - now;
-        if (Popup?.popuper.StandsFor(0) != true || App.Current.HasNewSize) SetTrail(0);
+        if (seen == 0 || Popup?.popuper.StandsFor(0) != true || App.Current.HasNewSize) SetTrail(0);
         else going = Tween(.2f, t => SetTrail(way * (1 - t)), Ease.Out);
     }
 
