@@ -16,7 +16,6 @@ public sealed partial class CellView : Node
     private readonly Insets gap;
     private Face face;
     private TileView? layer;
-    private Tween? fading;
     private Routine? inviting;
     private Color? marked;
     private float flash, ring, ready, clarity;
@@ -72,7 +71,7 @@ public sealed partial class CellView : Node
     private void Follow()
     {
         float seen = !cell.Shown ? 0 : cell.lockFaded ? .38f : 1;
-        if (seen != clarity) Fade(seen);
+        if (seen != clarity) this.FadeTo(clarity = seen);
         var now = Now;
         if (now == face) return;
         bool settled = face is Face.Open or Face.Hint && now is not (Face.Open or Face.Hint);
@@ -91,14 +90,6 @@ public sealed partial class CellView : Node
     {
         isBare = true;
         Follow();
-    }
-
-    private void Fade(float to)
-    {
-        fading?.End();                          // a line lock that is let go at once
-        clarity = to;
-        float from = Opacity;
-        fading = Tween(.25f, t => Opacity = from + (to - from) * t);
     }
 
     private Steps SettleLater(float seconds)

@@ -57,14 +57,7 @@ public sealed class DuelMat : Node
         set { for (int i = 0; i < pips.Length; i++) pips[i].IsOn = i < value; }
     }
 
-    public bool IsOn
-    {
-        set
-        {
-            float from = lit.Opacity, to = value ? 1 : 0;
-            Tween(.3f, t => lit.Opacity = from + (to - from) * t);
-        }
-    }
+    public bool IsOn { set => lit.FadeTo(value ? 1 : 0, .3f); }
 
     /// <summary>Felt with a seam.</summary>
     private sealed class DuelFelt(DuelSide side, bool isLit) : ClayPicture

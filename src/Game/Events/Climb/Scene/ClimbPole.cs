@@ -20,8 +20,7 @@ public abstract class ClimbPole : Node
             if (field == value) return;
             field = value;
             fade?.End();
-            float from = Milestone.Opacity, to = value ? 1 : 0;
-            fade = Milestone.Tween(.25f, t => Milestone.Opacity = from + (to - from) * t);
+            fade = Milestone.FadeTo(value ? 1 : 0);
         }
     } = true;
 
