@@ -63,7 +63,6 @@ public sealed partial class RavudadePopup
         PrizeBox.Open(this, stops[passed].Gift, (BoxesRank)Math.Min(passed + 1, (int)BoxesRank.Poor), prize,
             seen: () => isSeen = true, isTitled: false);
         yield return Wait.Until(() => isSeen);
-        App.Current.TimeScale = 1;                              // the taps were meant for the gift
         stops[passed].Show(isReached: true, isSecret: false);
         if (!Data.allRewardsClaimed) yield return Start(room.Grow(Data.Age));
         else if (room.Pet.Shape.Age != Data.Age) room.Welcome(new Pet(Event.PetType, Data.Age, PetRoom.PetSize));
