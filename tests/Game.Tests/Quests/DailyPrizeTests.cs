@@ -116,6 +116,18 @@ public sealed class DailyPrizeTests : GameTest
         Assert.Equal((200, "200"), (Coins, coins.Text));
     }
 
+    [Fact]
+    public void Another_gift_that_comes_meanwhile_brings_its_coins_itself()
+    {
+        var coins = App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight }).Find<Label>()!;
+        PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
+        Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() != null));
+        Wallet.Increase(Consumable.Coin, 50, "test", "test");
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([new(Consumable.Coin, 50)]));
+        Host.Run(1.5f);
+        Assert.Equal((250, "200"), (Coins, coins.Text));
+    }
+
     /// <summary>In a hurry the counter comes back within a frame or two.</summary>
     [Fact]
     public void Coins_fly_to_their_counter_also_when_a_tap_hurries_them()

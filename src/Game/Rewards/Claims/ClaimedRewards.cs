@@ -99,11 +99,11 @@ public sealed class ClaimedRewards : Node
 
     /// <summary>
     /// Over a popup that covers it the counters are seen again, and show all that the player has: so they do when one
-    /// leaves in the middle of it.
+    /// leaves in the middle of it. Another gift has told them already what it brings itself.
     /// </summary>
     protected override void OnHide()
     {
         UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
-        WayHome.ShowAll();
+        if (PopupManager.Instance.popupStack.Front is not RewardPopup) WayHome.ShowAll();
     }
 }
