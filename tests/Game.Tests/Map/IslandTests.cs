@@ -35,7 +35,7 @@ public class IslandTests : GameTest
         island.Stand(walker, 0);
         island.Spots[0].Show(SpotLook.Open, 1);
 
-        island.Walk(walker, 7);
+        island.Walk(walker, 0, 7);
         island.Spots[0].Solve();
         Host.Run(after);
         island.Active = false;

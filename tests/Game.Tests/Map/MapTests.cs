@@ -213,6 +213,19 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.SocialLike), 3));
     }
 
+    /// <summary>It is there already, beside the landmark.</summary>
+    [Fact]
+    public void Zimo_stays_where_it_stands_when_the_last_level_of_an_island_arrives()
+    {
+        Visit(31);
+        Player.SetLevelAndChapter(32, showUpgradeAnimation: true);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
+        var zimo = App.Root.Find<AvatarHelper>()!;
+        var before = zimo.Center;
+        Assert.False(Host.RunUntil(() => Vector2.Distance(before, zimo.Center) > 5, 3));
+    }
+
     /// <summary>The game began with it: nobody has seen the map.</summary>
     [Fact]
     public void What_a_level_wins_that_was_gone_on_with_arrives_as_well()

@@ -34,11 +34,10 @@ public abstract partial class Island
     }
 
     /// <summary>From stone to stone, a hop each.</summary>
-    public Routine Walk(Node who, int to) => Start(Walking(who, to));
+    public Routine Walk(Node who, int at, int to) => Start(Walking(who, at, to));
 
-    private Steps Walking(Node who, int to)
+    private Steps Walking(Node who, int at, int to)
     {
-        int at = Stones.Nearest(who.Offset);
         try
         {
             while (at != to)

@@ -30,9 +30,6 @@ public sealed class Stones : Node
         }
     }
 
-    /// <summary>The stone on which someone at this point stands.</summary>
-    public int Nearest(Vector2 at) => Array.IndexOf(places, places.MinBy(place => Vector2.DistanceSquared(place, at)));
-
     /// <summary>A stone gives way a little, as someone lands on it.</summary>
     public void Press(int level) =>
         stones[level].Tween(.35f, t => stones[level].Shift = V(0, 9 * MathF.Sin(t * MathF.PI)));

@@ -100,7 +100,7 @@ public sealed class ChapterObject : Node
         using var haste = Own(new Haste());
         yield return Wait.Seconds(.1f);
         island.Stones.Done = now.Done;
-        var step = island.Walk(avatar!, Math.Min(now.Done, island.Levels - 1));
+        var step = island.Walk(avatar!, before.Done, Math.Min(now.Done, island.Levels - 1));
         var grown = missions.Where(m => m.myState.score > before.Scores[m.missionNumber]).ToArray();
         foreach (var mission in grown)
         {
