@@ -200,6 +200,19 @@ public class LessonTests : LessonTest
         LevelBegins(lesson);
     }
 
+    [Fact]
+    public void The_board_of_a_lesson_stays_where_it_lies_until_it_is_out_of_sight()
+    {
+        App.Resize(600, 800);
+        Open(TutorialType.Intro);
+        Host.Run(.5f);
+        var card = App.Root.Find<BoardView>()!.Up<Card>()!;
+        var before = card.Center;
+        Lessons.Showing!.SkipTutorial();
+        Assert.False(Host.RunUntil(() => card.Shown && card.Center != before, 3));
+        Assert.False(card.Shown);
+    }
+
     [Theory, InlineData(TutorialType.Intro), InlineData(TutorialType.NoMistake)]
     public void A_lesson_that_was_left_comes_again(TutorialType lesson)
     {

@@ -21,13 +21,16 @@ public sealed partial class SceneGame
         return new(Game.CurrentModel?.GetWormsCount() > 0 ? .2f : .5f, 0);
     }
 
-    /// <summary>A lesson needs the room below the switch.</summary>
-    private static bool IsShort(Vector2 screen) => screen.Y < Tall && !Game.IsTutorial;
-    private static bool IsFilled(Vector2 screen) => IsShort(screen) && screen.X < Wide;
+    /// <summary>A lesson needs the room below the switch, and its board is seen for a moment after it.</summary>
+    private readonly bool teaches = Game.IsTutorial;
+
+    private static bool IsShort(Vector2 screen, bool teaches) => screen.Y < Tall && !teaches;
+    private static bool IsFilled(Vector2 screen, bool teaches) => IsShort(screen, teaches) && screen.X < Wide;
 
     private static Backdrop Behind() => new(CosmeticLoader.LevelScenery)
     {
-        IsCrowded = ZimoPlace().X < .5f || Game.IsTutorial, IsBare = IsFilled(App.Current.Root.Extent),
+        IsCrowded = ZimoPlace().X < .5f || Game.IsTutorial,
+        IsBare = IsFilled(App.Current.Root.Extent, Game.IsTutorial),
     };
 
     /// <summary>
@@ -48,7 +51,7 @@ public sealed partial class SceneGame
 
     protected override void OnArranged()
     {
-        backdrop.IsBare = IsFilled(Extent);
+        backdrop.IsBare = IsFilled(Extent, teaches);
         if (Extent.IsWide()) LieBeside();
         else LieAbove();
         bar.CountersEnd = (Extent.IsWide() ? tools.CrossButtonHelper : desk).Bounds.Top;
@@ -65,7 +68,7 @@ public sealed partial class SceneGame
     /// </summary>
     private void LieAbove()
     {
-        bool isShort = IsShort(Extent);
+        bool isShort = IsShort(Extent, teaches);
         float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? 1200 : 1072);
         (stack.Layout, stack.Padding, perch.Active) = (oneBelowTheOther, new(0, 190, 0, 50), true);
         (Column, desk.Offset, tools.Offset, tools.Scale) = (0, default, default, 1);
