@@ -156,6 +156,26 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Fact]
+    public void The_way_to_play_glides_to_the_middle_when_the_gift_beside_it_was_taken()
+    {
+        Quests.Init();
+        Quests.ShowDailyQuestTutorial = false;
+        Win(11);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        Host.Run(5);
+        var play = App.Root.Find<ShowQuestsPopup>()!.Find<BigButton>("play")!;
+        var (start, before, widest) = (play.Center.X, play.Center.X, 0f);
+        App.Listen(App.FrameEnd, _ => (before, widest) =
+            (play.Center.X, MathF.Max(widest, MathF.Abs(play.Center.X - before))));
+        Host.Tap(App.Root.Find<BigButton>("master")!);
+        Host.Run(5);
+        Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
+        Host.Run(3);
+        Assert.InRange(play.Center.X, 0, start - 100);
+        Assert.InRange(widest, 1, 60);
+    }
+
+    [Fact]
     public void A_new_day_begins_at_midnight_and_never_twice()
     {
         Quests.Init();

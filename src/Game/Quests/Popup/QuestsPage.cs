@@ -77,9 +77,12 @@ public sealed class QuestsPage : Node
     private void Refresh()
     {
         bool gift = Record.IsMasterRewardClaimable, waits = Record.HasAnyCompletedUnclaimedQuest;
-        master.Active = gift;
-        play.Active = Game.currentLevel < Game.maxLevel;
-        master.Width = play.Width = gift && play.Active ? 410 : 620;
+        play.MakeRoom(() =>
+        {
+            master.Active = gift;
+            play.Active = Game.currentLevel < Game.maxLevel;
+            master.Width = play.Width = gift && play.Active ? 410 : 620;
+        });
         play.Tone = gift || waits ? Tone.Green : Tone.Warm;
         if (Record.MasterRewardClaimed) hill.Take();
         else if (gift) hill.Offer();
