@@ -100,6 +100,22 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(4, said.Distinct().Count());
     }
 
+    [Fact]
+    public void The_lesson_finds_the_quests_also_when_the_achievements_were_tapped_as_they_came()
+    {
+        Player.SetLevelAndChapter(60, false);
+        Begin();
+        Player.DailyQuests.Init();
+        Player.DailyQuests.ShowDailyQuestTutorial = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        Host.Run(2);
+        while (App.Root.Find<ShowQuestsPopup>() == null) Host.Drag(new System.Numerics.Vector2(30, 900));
+        Host.Tap(App.Root.Find<ShowQuestsPopup>()!.All<Tab>().Last());
+        Host.Run(2);
+        Assert.NotNull(App.Root.Find<QuestsPage>());
+        Assert.Single(App.Root.All<SpeechBubble>());
+    }
+
     /// <summary>The first points fly in, and where one taps lies a button that leads to the next level.</summary>
     [Fact]
     public void Haste_leads_nobody_out_of_the_lesson()

@@ -114,6 +114,8 @@ public sealed class ShowQuestsPopup : PopupBase
     internal void ShowAround(string words) => whenIn = () =>
     {
         canBeClosed = false;
+        // The other tab may have been tapped while they came.
+        if (tabsButtonAchievements.IsChosen) SetupContentByPopupType(PopupType.ShowQuests);
         Find<QuestsPage>()!.Tell(words);
     };
 
