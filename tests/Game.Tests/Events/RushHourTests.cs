@@ -151,6 +151,20 @@ public sealed class RushHourTests : EventTest
     }
 
     [Fact]
+    public void Layers_that_have_fallen_lie_there_also_after_a_restart()
+    {
+        Begin();
+        Rush.StartTournament();
+        Win(2);
+        Rush.Open();
+        Host.Run(3);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        KillAndStart();
+        Assert.Equal((true, Data.Score), (Data.Score > 0, Data.ScoreBeforePopup));
+    }
+
+    [Fact]
     public void Who_is_looking_when_the_time_is_up_sees_the_result_and_is_paid()
     {
         Begin();
