@@ -561,6 +561,27 @@ public sealed class JigsawTests : EventTest
         Assert.Equal(left == 1, table.Find<PuzzleBoardPieceJoker>() != null);
     }
 
+    /// <summary>Wherever the table is on its way out when the joker lands.</summary>
+    [Theory, InlineData(0), InlineData(8)]
+    public void A_joker_that_lands_as_another_popup_comes_can_be_taken_again(int frames)
+    {
+        Begin();
+        Has([1, 2], [3]);
+        Wallet.Increase(Consumable.jigsaw_joker, 1, "", "");
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        var joker = table.Find<PuzzleBoardPieceJoker>()!.Thing;
+        Vector2 from = joker.Center, to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27) + new Vector2(0, joker.High);
+        Log.Heard.Clear();
+        Host.Drag(from, from - new Vector2(0, 60), to, to);
+        Host.Step(frames);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        Host.Run(2);
+        Assert.DoesNotContain(Log.Heard, line => line.StartsWith("error", StringComparison.Ordinal));
+        Assert.True(table.Find<JokerConfirmPopUp>() != null || Vector2.Distance(from, joker.Center) < 2);
+    }
+
     [Theory, InlineData(63, "1"), InlineData(64, "")]
     public void A_joker_lights_the_badge_while_a_piece_is_missing(int placed, string badge)
     {

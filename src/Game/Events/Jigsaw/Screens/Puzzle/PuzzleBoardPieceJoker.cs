@@ -27,7 +27,11 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
             Show(board.FreeAt(at, Near));
             return board.FreeAt(at) is { } piece ? board.GetCorrectPosition(piece) : null;
         };
-        Thing.Dropped = at => ConfirmJokerPlacement(board.FreeAt(at)!.Value);
+        Thing.Dropped = at =>
+        {
+            if (board.FreeAt(at) is { } piece) ConfirmJokerPlacement(piece);
+            else Thing.GoHome();                                // the board has left from under it: another popup comes
+        };
     }
 
     /// <summary>The place under it glows.</summary>
