@@ -561,6 +561,25 @@ public sealed class JigsawTests : EventTest
         Assert.Equal(left == 1, table.Find<PuzzleBoardPieceJoker>() != null);
     }
 
+    [Fact]
+    public void A_piece_that_lands_while_the_tray_is_emptied_is_placed_once()
+    {
+        Begin();
+        Has([1, 2], [3, 27]);
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        var piece = table.All<PuzzleBoardPiece>().First(piece => piece.Index == 27).Thing;
+        Vector2 to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27) + new Vector2(0, piece.High);
+        Log.Heard.Clear();
+        Host.Drag(piece.Center, piece.Center - new Vector2(0, 60), to, to);
+        App.Input.BackKey.Raise(true);
+        Host.Step();
+        Host.Tap(App.Root.All<Button>().First(button => button.Name == "confirm"));
+        Host.Run(1.5f);
+        Assert.DoesNotContain(Log.Heard, line => !line.StartsWith("info", StringComparison.Ordinal));
+        Assert.Equal([1, 2, 3, 27], Data.placedPieces.Order());
+        Assert.Equal([1, 2, 3, 27], table.Find<JigsawBoard>()!.Placed.Order());
+    }
+
     /// <summary>Wherever the table is on its way out when the joker lands.</summary>
     [Theory, InlineData(0), InlineData(8)]
     public void A_joker_that_lands_as_another_popup_comes_can_be_taken_again(int frames)

@@ -75,7 +75,12 @@ public sealed class PuzzleBoardPiece : BaseBoardPiece
     {
         (this.board, Index) = (board, piece.Index);
         piece.Fits = at => board.Fits(Index, at);
-        piece.Dropped = _ => tray.Take(this, Index, EventsManager.Get<JigsawEventController>().PlacePieces(Index));
+        piece.Dropped = _ =>
+        {
+            var jigsaw = EventsManager.Get<JigsawEventController>();
+            // Else all that was in the tray has been placed while it landed: it is shown with the others.
+            if (jigsaw.PlayerData.piecesForPlacement.Contains(Index)) tray.Take(this, Index, jigsaw.PlacePieces(Index));
+        };
     }
 
     protected override void Update(float delta)
