@@ -45,8 +45,8 @@ public sealed partial class App : Owner
     /// <summary>The device's clock may be wrong: whoever has seen more of it says what time it is.</summary>
     public Func<DateTime, DateTime> Judge = static device => device;
     /// <summary>Holds at once, also for what begins in the same frame.</summary>
-    public float TimeScale { get; set => Delta = Math.Min(RealDelta, LongestStep) * (field = value); } = 1;
-    public float Delta { get; private set; }
+    public float TimeScale { get; set; } = 1;
+    public float Delta => Math.Min(RealDelta, LongestStep) * TimeScale;
     public float RealDelta { get; private set; }
     /// <summary>Seconds of play since the start; stands while the time scale is 0.</summary>
     public float Time { get; private set; }
@@ -163,7 +163,6 @@ public sealed partial class App : Owner
         if (IsAway && !IsShared) (stood, realDelta) = (stood + realDelta, 0);
         RealDelta = realDelta;
         RealTime += realDelta;
-        Delta = Math.Min(realDelta, LongestStep) * TimeScale;
         Time += Delta;
         IsBusy = false;
         while (posted.TryDequeue(out var action)) Log.Guard(action, "posted");
