@@ -106,6 +106,8 @@ public sealed class PetRulesTests : EventTest
             (Data.currentFeedQuest!.RequiredType.GetType().Name, Data.currentPlayQuest!.RequiredType.GetType().Name));
         Event.IncreaseQuestScore(Care.Feed, 40);
         Assert.Equal(600, Event.SpeedUpPrice(Care.Feed));
+        Begin(prizes: [1, 9, 10]);                              // the same run, as when a season adds to its prizes
+        Assert.Equal(600, Event.SpeedUpPrice(Care.Feed));
         Host.Run(.1f);
         KillAndStart();
         World = Zimoweave.LocalServices.World.Open();

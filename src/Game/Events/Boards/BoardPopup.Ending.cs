@@ -69,7 +69,8 @@ public abstract partial class BoardPopup
         if (won.Count == 0) Done();
         else if (MyBox is { } box)
             PrizeBox.Open(this, box, box.Dress, won, ShowsOthersFirst ? null : Done, isTitled: IsPrizeTitled);
-        else PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(won), onHideCallback: Done,
+        else PopupManager.Instance.ShowPopupNow(PopupType.Reward,
+            new RewardParam(won) { heading = IsPrizeTitled ? null : "" }, onHideCallback: Done,
             showOverCurrentPopup: true);
     }
 

@@ -1,7 +1,8 @@
 /// <summary>The best three stand on a podium, and everybody else in the list below it.</summary>
 public sealed class PodiumTests : GameTest
 {
-    private static readonly List<Reward> prize = [new(Consumable.Coin, 10)];
+    private const Consumable Coin = Consumable.Coin;
+    private static readonly List<Reward> prize = [new(Coin, 10)];
 
     [Theory, InlineData(1, 6), InlineData(3, 4), InlineData(4, 1), InlineData(6, 2), InlineData(8, 8)]
     public void Nobody_is_named_twice_and_the_players_box_is_found_wherever_they_climb_to(int rank, int previous)
@@ -20,5 +21,15 @@ public sealed class PodiumTests : GameTest
         var climb = list.Start(list.JumpFrom(previous));
         Assert.True(Host.RunUntil(() => climb.Ended, 5));
         Assert.Equal(["4", "5", "6", "7", "8"], list.All<RankBadge>().Select(badge => badge.All<Label>().Single().Text));
+    }
+
+    /// <summary>An event that adds something to the prizes of others hands out a new list each time.</summary>
+    [Fact]
+    public void Equal_prizes_lie_in_equal_boxes_also_when_they_are_copies()
+    {
+        int[] coins = [50, 20, 20, 5, 0];
+        var dress = RankBox.Dresses(coins.Length, rank => coins[rank - 1] is > 0 and var won ? [new(Coin, won)] : null);
+        Assert.Equal([BoxesRank.Gold, BoxesRank.Silver, BoxesRank.Silver, BoxesRank.Bronze, null, null],
+            Enumerable.Range(1, 6).Select(dress));
     }
 }

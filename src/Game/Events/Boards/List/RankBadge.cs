@@ -17,8 +17,15 @@ public sealed class RankBox : ZimoButton
     /// <summary>The boxes of a board by rank: equal prizes look alike, and who wins nothing has none.</summary>
     public static Func<int, BoxesRank?> Dresses(int ranks, Func<int, List<Reward>?> prize)
     {
-        var prizes = Enumerable.Range(1, ranks).Select(prize).Distinct().Where(won => won is { Count: > 0 }).ToList();
-        return rank => prizes.IndexOf(prize(rank)) is >= 0 and var at ? (BoxesRank)Math.Min(at + 1, 6) : null;
+        List<List<Reward>> kinds = [];
+        return Enumerable.Range(1, ranks).ToDictionary(rank => rank, rank => DressOf(prize(rank))).GetValueOrDefault;
+
+        BoxesRank? DressOf(List<Reward>? won)
+        {
+            if (won is not { Count: > 0 }) return null;
+            if (!kinds.Exists(won.SequenceEqual)) kinds.Add(won);
+            return (BoxesRank)Math.Min(kinds.FindIndex(won.SequenceEqual) + 1, (int)BoxesRank.Poor);
+        }
     }
 }
 

@@ -157,8 +157,9 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     private void ShowGiven()
     {
         if (given == 0) return;
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([new(Consumable.Ticket, given)]),
-            onHideCallback: Refresh, showOverCurrentPopup: true);
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward,
+            new RewardParam([new(Consumable.Ticket, given)]) { heading = "" }, onHideCallback: Refresh,
+            showOverCurrentPopup: true);
         given = 0;
     }
 

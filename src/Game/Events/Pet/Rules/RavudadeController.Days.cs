@@ -35,10 +35,10 @@ public sealed partial class RavudadeController
         new RavudadeQuestShowSave().Save();
     }
 
-    /// <summary>The tasks are those of the configuration itself: a speed-up looks there for their price.</summary>
     private void DrawQuests(RavudadePlayerData data)
     {
         var today = EventData!.questsPerMilestone[data.currentMilestone];
+        foreach (var quest in today.quests) quest.Day = data.currentMilestone;
         foreach (var care in cares) data.Quest(care) = today.GetQuest(care);
     }
 

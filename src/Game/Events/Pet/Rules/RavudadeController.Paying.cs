@@ -65,13 +65,11 @@ public sealed partial class RavudadeController
     public static int CalculateSpeedUpCost(int fullCost, int remaining, int required) =>
         remaining < 1 ? 0 : (int)(((long)fullCost * remaining + required - 1) / required);
 
-    /// <summary>Tasks that are not the configuration's own cost as much as the first ones.</summary>
     public int SpeedUpPrice(Care care)
     {
-        var (data, days) = (PlayerData, EventData?.questsPerMilestone ?? []);
         int[] costs = SPEED_UP_COSTS[care];
-        int tier = Math.Clamp(days.FindIndex(day => day.quests.Contains(data.Quest(care)!)), 0, costs.Length - 1);
-        return CalculateSpeedUpCost(costs[tier], Missing(care), data.Required(care));
+        int day = Math.Min(PlayerData.Quest(care)?.Day ?? 0, costs.Length - 1);
+        return CalculateSpeedUpCost(costs[day], Missing(care), PlayerData.Required(care));
     }
 
     private int Missing(Care care) => PlayerData.Required(care) - PlayerData.QuestScore(care);
