@@ -12,8 +12,10 @@ public static class CurrentPrize
         return rewards;
     }
 
-    /// <summary>Show this, and pay the rewards alone: what others give beside them comes by itself.</summary>
+    /// <summary>
+    /// Show this, and pay the rewards alone: what others give beside them comes by itself, or comes no second time.
+    /// </summary>
     /// <param name="reason">With which the event pays.</param>
     public static List<Reward> Shown(List<Reward> rewards, string payer, int version, string reason) =>
-        [.. rewards, .. EventsManager.Instance.All.SelectMany(one => one.Beside(payer, version, reason))];
+        EventsManager.Instance.All.Aggregate(rewards, (all, one) => one.WhenPaid(all, payer, version, reason));
 }

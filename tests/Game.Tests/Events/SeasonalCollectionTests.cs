@@ -151,10 +151,42 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal((EventState.Unavailable, false), (Season.State, Season.IsRewardPopupPending));
     }
 
+    /// <summary>Each tower brings its sweet once a run; the coins come with each climb.</summary>
     [Fact]
-    public void What_is_paid_before_the_season_is_known_waits_for_it()
+    public void After_the_submarine_has_sunk_its_wheel_shows_what_it_pays()
     {
+        Begin(new
+        {
+            EventName = "submarine_rise", Payouts = new
+            {
+                reward_submarine_milestone_1_streak_1 = 2, reward_submarine_milestone_2_streak_2 = 2,
+            },
+        });
+        Announce(EventName.DavurezizEzir, Config(1, 50, new
+        {
+            rewardsMilestones = new[] { 1, 2 },
+            allRewards = Enumerable.Repeat(new[] { new { type = Coin, amount = 100 } }, 3),
+        }));
+        var submarine = Event<DavurezizEzirEventController>();
+        foreach (int sweets in (int[])[2, 0])
+        {
+            Win();
+            Assert.Equal(sweets, submarine.Package(0).Find(one => one.type == Consumable.CollectionToken).amount);
+            Assert.Equal(submarine.Package(0), submarine.CollectReward(0));
+            Lose(2);
+        }
+        Assert.Equal(2, Data.TotalTokens);
+    }
+
+    [Fact]
+    public void What_is_paid_before_the_season_is_known_waits_for_it_but_not_for_the_first_one()
+    {
+        var first = Sweets();
+        first["CustomConditions"]!["RequiredLevel"] = 500;
+        Announce(EventName.SeasonalCollectionEvent, first);
+        Pay("lava_event", "lava_event", 9);
         Begin();
+        Assert.Equal((1, 0), (Data.version, Data.TotalTokens));
         Host.Run(.1f);
         KillAndStart();
         Pay("lava_event", "lava_event");                                // before the first look at the map

@@ -10,8 +10,8 @@ public abstract partial class LiveEvent
 
     /// <summary>What a prize of others holds while this event runs: ask <see cref="CurrentPrize"/>.</summary>
     public virtual List<Reward> InPrize(string rewardId, List<Reward> rewards) => rewards;
-    /// <summary>What it pays by itself when another event pays for this reason.</summary>
-    public virtual List<Reward> Beside(string payer, int version, string reason) => [];
+    /// <summary>What will come of it when another event pays this for this reason.</summary>
+    public virtual List<Reward> WhenPaid(List<Reward> rewards, string payer, int version, string reason) => rewards;
 
     /// <summary>All of it that can be won: places and cells among them are shown to who chooses their looks.</summary>
     public virtual IEnumerable<Reward> ToBeWon => [];

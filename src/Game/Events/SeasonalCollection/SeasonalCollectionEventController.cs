@@ -147,9 +147,13 @@ public sealed class SeasonalCollectionEventController()
         return own;
     }
 
-    public override List<Reward> Beside(string payer, int version, string reason) =>
-        SeasonalCollectionEventGrantService.PreviewPayout(payer, version, reason) is > 0 and var tokens
-            ? [new(Consumable.CollectionToken, tokens)] : [];
+    public override List<Reward> WhenPaid(List<Reward> rewards, string payer, int version, string reason)
+    {
+        var others = rewards.FindAll(one => one.type != Consumable.CollectionToken);
+        int listed = rewards.Sum(one => one.type == Consumable.CollectionToken ? one.amount : 0);
+        return SeasonalCollectionEventGrantService.PreviewPayout(payer, version, reason, listed) is > 0 and var tokens
+            ? [.. others, new(Consumable.CollectionToken, tokens)] : others;
+    }
 
     // ---- the avatar
     /// <summary>The player has it, and hasn't seen it yet.</summary>

@@ -35,11 +35,13 @@ public static class SeasonalCollectionEventGrantService
     }
 
     /// <summary>How many sweets a payout would bring now.</summary>
-    public static int PreviewPayout(string sourceEventName, int sourceVersion, string reason)
+    /// <param name="listed">So many stand in the event's own list.</param>
+    public static int PreviewPayout(string sourceEventName, int sourceVersion, string reason, int listed = 0)
     {
         var payout = new CollectionPayout(sourceEventName, sourceVersion, reason);
         return Season.IsInProgress && Season.EventData!.GetSource(payout.Source) is { } source
-            && WhyNot(source, payout) == null ? Left(source, AmountOf(source, payout)) : 0;
+            && WhyNot(source, payout) == null
+                ? Left(source, AmountOf(source, payout) is > 0 and var price ? price : listed) : 0;
     }
 
     private static bool Take(CollectionPayout payout)
@@ -53,7 +55,7 @@ public static class SeasonalCollectionEventGrantService
         if (config.GetSource(payout.Source) is not { } source) return false;
         if (Data.version != config.Version)
         {
-            Remember(payout, config.Version);
+            if (Data.version > 0) Remember(payout, config.Version);     // whose first season it is begins with none
             Refuse($"save is on version {Data.version}, config is on {config.Version}, the payout is kept until the "
                 + "season starts");
         }

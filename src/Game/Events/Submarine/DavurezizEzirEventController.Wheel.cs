@@ -45,15 +45,20 @@ public sealed partial class DavurezizEzirEventController
         return pool;
     }
 
+    private string NextSpin => $"reward_submarine_milestone_{Spins + 1}_streak_{EventData!.rewardsMilestones[Spins]}";
+
+    /// <summary>What the next spin brings if it ends on this package. No other does while none is due.</summary>
+    public List<Reward> Package(int package) => package < 0 ? []
+        : CurrentPrize.Shown(EventData!.allRewards[package], Called, PlayerData.version, NextSpin);
+
     /// <summary>Pays a spin. None: there is none to pay.</summary>
     public List<Reward>? CollectReward(int package)
     {
         if (!HaveRewaradToCollect || package < 0) return null;
         var rewards = EventData!.allRewards[package];
-        int spin = Spins + 1, tower = towerRewardCollecting;
-        if (tower < 0 || PlayerData.collectedTowerIndexes.Contains(tower))
-            tower = Enumerable.Range(0, spin).Except(PlayerData.collectedTowerIndexes).First();
-        lastSpin = $"reward_submarine_milestone_{spin}_streak_{EventData.rewardsMilestones[spin - 1]}";
+        int tower = towerRewardCollecting;
+        if (tower < 0 || PlayerData.collectedTowerIndexes.Contains(tower)) tower = Goal;
+        lastSpin = NextSpin;
         var given = Pay(rewards, lastSpin, "submarine_rise_event_popup", version: 0, () =>
         {
             PlayerData.CollectReward(package, tower, rewards);

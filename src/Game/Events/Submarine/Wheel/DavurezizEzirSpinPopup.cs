@@ -24,7 +24,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         var fakes = SubmarineWheel.GetFakeRewards(tower);
         int skin = tower == EventsManager.DavurezizEzir?.rewardsMilestones.Count - 1 ? SpinWheelSkin.Gold
             : SpinWheelSkin.Load(tower);
-        wheel = new SubmarineWheel(skin, packages.ElementAtOrDefault(rewardIndex) ?? [], jackpot, fakes);
+        wheel = new SubmarineWheel(skin, Submarine.Package(rewardIndex), jackpot, fakes);
         spinButton.SetOnClickEvent(() => Start(Spin()));
         return new Node
         {
