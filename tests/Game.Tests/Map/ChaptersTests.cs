@@ -54,6 +54,42 @@ public class ChaptersTests : GameTest
     }
 
     [Fact]
+    public void Levels_won_while_a_full_mission_waits_count_for_the_next_ones()
+    {
+        _ = Chapters.GetCurrentChapter();
+        Pass(1, 18);                                    // the first mission is full at 11
+        Assert.Equal([5, 5, 2, 0, 0], Scores);
+        Assert.Equal((0, 2), (Chapters.GetCurrentMissionNumber(), Chapters.LastGrown!.number));
+        Pass(19, 33);                                   // and the chapter at 31
+        Assert.Null(Chapters.LastGrown);
+        for (int i = 0; i < 5; i++) SolveCurrent();
+        Assert.Equal((2, 2), (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMission()!.score));
+    }
+
+    /// <summary>The next places began at 0, and the last of all stood at 4 of 5 while the raffle ran.</summary>
+    [Fact]
+    public void Who_had_lost_a_point_gets_it_back_and_the_last_place_comes_alive()
+    {
+        Player.SetLevelAndChapter(20, false);
+        var missions = Chapters.currentChapter!.missions;
+        (missions[0].score, missions[2].score) = (6, 2);
+        ChampionsLotteryController.Instance.RefreshState();
+        Assert.Equal([5, 5, 3, 0, 0], Scores);
+
+        Player.SetLevelAndChapter(Game.maxLevel + 1, showUpgradeAnimation: true);
+        Chapters.GetCurrentMission()!.score--;
+        Player.ChampionsLotteryPlayerData.Ended = false;
+        ChampionsLotteryController.Instance.RefreshState();
+        Assert.True(Game.SolveMissionMode);
+        Assert.False(Game.IsLotteryActive);
+        SolveCurrent();
+        ChampionsLotteryController.Instance.RefreshState();
+        Assert.True(Game.IsLotteryActive);
+    }
+
+    private static int[] Scores => [.. Chapters.currentChapter!.missions.Select(m => m.score)];
+
+    [Fact]
     public void Missions_take_the_sizes_of_new_content_and_keep_every_point()
     {
         Player.SetLevelAndChapter(33, false);

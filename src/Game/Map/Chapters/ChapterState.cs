@@ -22,6 +22,9 @@ public sealed class ChapterState : IComparable
     [JsonIgnore] public bool IsWhole =>
         missions is { Count: > 0 } && missions.Select((mission, i) => mission?.number == i).All(fits => fits);
 
+    [JsonIgnore] public int Size => missions.Sum(m => m.maxScore);
+    [JsonIgnore] public int Score => missions.Sum(m => m.score);
+
     /// <summary>The first mission that is open and not solved.</summary>
     public MissionState? GetCurrentMissionState() => missions.Find(m => m is { unlocked: true, solved: false });
     public MissionState? GetLastMissionState() => missions.LastOrDefault();

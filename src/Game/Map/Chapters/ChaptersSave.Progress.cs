@@ -7,15 +7,34 @@ public sealed partial class ChaptersSave
     {
         if (currentChapter?.missions.ElementAtOrDefault(mission) is not { } state) return;
         state.PassedLevel();
+        MovePointsOn();
         CheckUnlockMissions();
         Save();
         SaveOnline();
+    }
+
+    /// <summary>
+    /// Levels may be won while a full mission waits to be solved: their points belong to the next ones, also to those of
+    /// a chapter that opens only later. So a chapter has a point for each level since it began.
+    /// </summary>
+    public void MovePointsOn()
+    {
+        if (currentChapter is not { } chapter) return;
+        int points = chapter.Score;
+        if (IsNear(chapter)) points = Math.Max(points, LevelsSince(chapter));
+        foreach (var mission in chapter.missions) points -= mission.score = Math.Min(mission.score, mission.maxScore);
+        foreach (var mission in chapter.missions)
+        {
+            int room = Math.Clamp(points, 0, mission.maxScore - mission.score);
+            (mission.score, points) = (mission.score + room, points - room);
+        }
     }
 
     /// <summary>Opens missions, closes a finished chapter and moves on to the next.</summary>
     public void ResolveChapterProgress()
     {
         if (currentChapter == null) UpdateAndInitCurrentChapter();
+        MovePointsOn();
         CheckUnlockMissions();
         CheckSolvedMissions();
         CheckCompleteChapters();
@@ -51,6 +70,7 @@ public sealed partial class ChaptersSave
         AttributionManager.LogChapterPassed(chapter.number);
         CompleteCurrentChapter();
         UpdateCurrentChapter();
+        MovePointsOn();
     }
 
     public void CompleteCurrentChapter()

@@ -36,10 +36,9 @@ public sealed partial class ChaptersSave
         if (listForm) SaveOnline();
     }
 
-    /// <summary>Its points are those of the player's level.</summary>
-    private bool IsOfLevel => currentChapter is { } chapter && Player.Levels.currentLevel
-        == ConfigVariables.OnboardingMissionsUnlock + chapter.missions.Sum(mission => mission.score)
-            + Models.Values.Where(model => model.number < chapter.number).Sum(model => model.Levels);
+    /// <summary>Its points are those of the player's level, as far as they fit.</summary>
+    private bool IsOfLevel =>
+        currentChapter is { } chapter && chapter.Score == Math.Min(LevelsSince(chapter), chapter.Size);
 
     /// <summary>
     /// It goes with the level, of which the further one has stayed. At the same level it may be a chapter ahead.
@@ -95,7 +94,7 @@ public sealed partial class ChaptersSave
             return Report("ChaptersSave is not initialized or currentChapter is null");
         int calculated = CalculateChapterNumber();
         if (calculated == chapter.number) return false;
-        if (chapter.missions.Exists(m => !m.solved) && Math.Abs(calculated - chapter.number) < 2) return false;
+        if (chapter.missions.Exists(m => !m.solved) && IsNear(chapter)) return false;
         return Report($"ChaptersSave is not correct. Current chapter number: {chapter.number}, "
             + $"calculated chapter number: {calculated}");
     }

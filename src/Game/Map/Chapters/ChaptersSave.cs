@@ -43,12 +43,21 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
     /// <summary>One more level, and the mission is ready to be solved.</summary>
     public bool IsFinalLevelInMission() => Mission is { } mission && mission.score + 1 == mission.maxScore;
 
-    public int GetAmountOfLevelsLeftInChapter() => currentChapter?.missions.Sum(m => m.maxScore - m.score) ?? 0;
+    public int GetAmountOfLevelsLeftInChapter() => currentChapter is { } chapter ? chapter.Size - chapter.Score : 0;
+
+    /// <summary>The mission that got the last point; none if it belongs to a chapter that is still to open.</summary>
+    public MissionState? LastGrown => currentChapter is { } chapter && LevelsSince(chapter) <= chapter.Size
+        ? chapter.missions.FindLast(m => m.score > 0) : null;
+
+    private static int LevelsSince(ChapterState chapter) =>
+        Player.Levels.currentLevel - Game.LevelsBefore(chapter.number);
 
     private MissionState? Mission => currentChapter?.GetCurrentMissionState() ?? currentChapter?.GetLastMissionState();
 
     /// <summary>The chapter in which the player's current level lies.</summary>
     public int CalculateChapterNumber() => ChapterOf(Player.Levels.currentLevel);
+
+    private bool IsNear(ChapterState chapter) => Math.Abs(CalculateChapterNumber() - chapter.number) < 2;
 
     public static int ChapterOf(int level)
     {

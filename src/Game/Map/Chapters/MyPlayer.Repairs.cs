@@ -78,33 +78,21 @@ public sealed partial class MyPlayer
         Chapters.Save();
     }
 
-    /// <summary>The missions were given other sizes: points that are too many move on to the next ones.</summary>
+    /// <summary>
+    /// The missions were given other sizes: points that are too many move on, and what a solved one is short of is
+    /// collected in the one in play.
+    /// </summary>
     public void RecalculateMissionsProgress()
     {
         if (Chapters.currentChapter is not { } chapter
             || !ChapterModelCache.TryGetValue(chapter.number, out var model)) return;
-        int excess = 0;
+        int missing = 0;
         foreach (var (state, authored) in chapter.missions.Zip(model.missions))
-        {
-            if (state.score > authored.scoreRequired)
-            {
-                excess += state.score - authored.scoreRequired;
-                state.score = authored.scoreRequired;
-            }
-            else if (state.solved && state.maxScore < authored.scoreRequired)
-            {
-                excess += state.maxScore - authored.scoreRequired;
-                continue;
-            }
-            state.maxScore = authored.scoreRequired;
-        }
-        if (excess == 0) return;
-        if (excess < 0) Chapters.GetCurrentMission()!.maxScore -= excess;
-        foreach (var state in chapter.missions.Where(m => !m.solved && excess > 0))
-        {
-            int room = Math.Clamp(state.maxScore - state.score, 0, excess);
-            (state.score, excess) = (state.score + room, excess - room);
-        }
+            if (state.solved && state.maxScore < authored.scoreRequired)
+                missing += authored.scoreRequired - state.maxScore;
+            else state.maxScore = authored.scoreRequired;
+        if (missing > 0) Chapters.GetCurrentMission()!.maxScore += missing;
+        Chapters.MovePointsOn();
         Chapters.Save();
     }
 }

@@ -84,7 +84,7 @@ public sealed class Spot : Node
     internal Task PaintAhead(float scale) => mosaic?.PaintAhead(scale) ?? Task.CompletedTask;
 
     /// <summary>Light runs over the mosaic, and it is open.</summary>
-    public Routine Open() => Start(Opening());
+    public Routine Open(float done = 0) => Start(Opening(done));
     /// <summary>So many more cells fall into their places.</summary>
     public Routine Grow(float done) => Start(Growing(done * Most));
     /// <summary>The last cells fall in, and the place begins to live.</summary>
@@ -92,11 +92,11 @@ public sealed class Spot : Node
     /// <summary>Answers a tap.</summary>
     public void Nod() => Tween(.45f, t => Scale = 1 + .05f * t, Ease.Punch(2));
 
-    private Steps Opening()
+    private Steps Opening(float done)
     {
         Show(SpotLook.Closed);
         try { yield return mosaic!.Shine(.9f); }
-        finally { Show(SpotLook.Open); }
+        finally { Show(SpotLook.Open, done); }
     }
 
     private Steps Growing(float done)

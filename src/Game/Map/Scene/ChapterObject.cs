@@ -101,7 +101,8 @@ public sealed class ChapterObject : Node
         yield return Wait.Seconds(.1f);
         island.Stones.Done = now.Done;
         var step = island.Walk(avatar!, before.Done, Math.Min(now.Done, island.Levels - 1));
-        var grown = missions.Where(m => m.myState.score > before.Scores[m.missionNumber]).ToArray();
+        var grown = missions.Where(m => m.Status == CurrentMissionStatus.Unlocked
+            && m.myState.score > before.Scores[m.missionNumber]).ToArray();
         foreach (var mission in grown)
         {
             yield return island.Bring(now.Done - 1, island.Spots[mission.missionNumber]);

@@ -51,10 +51,10 @@ public sealed partial class MissionObject
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "MissionCompleted"));
     }
 
-    /// <summary>Light runs over its mosaic: it is next.</summary>
+    /// <summary>Light runs over its mosaic: it is next. What was won for it meanwhile stands there.</summary>
     public void UnlockMission()
     {
-        if (Status == CurrentMissionStatus.Unlocked) spot.Open();
+        if (Status == CurrentMissionStatus.Unlocked) spot.Open(Share(myState.score));
         ShowSign(myState.score);
         ChapterObject.refreshExternalUi.Raise();
     }

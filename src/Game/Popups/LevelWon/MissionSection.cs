@@ -11,7 +11,7 @@ public sealed class MissionSection : Box
     public static MissionSection? Make() =>
         Game.levelStats.Mode.MovesOn
             && Game.levelStats.levelNumber > ConfigVariables.OnboardingMissionsUnlock
-            && Player.Chapters is var chapters && chapters.GetCurrentMission() is { solved: false } mission
+            && Player.Chapters is var chapters && chapters.LastGrown is { solved: false } mission
                 ? new MissionSection(chapters.GetCurrentChapterNumber(), mission) : null;
 
     private MissionSection(int chapter, MissionState mission)
