@@ -39,9 +39,8 @@ public sealed class UiPopupInteraction
         widget.Listen(PopupManager.OnPopupFocusChanged, OnPopupFocus);
         widget.Listen(GlobalPopupFocusOverrideHide, () => OnPopupFocus(PopupType.ShowPictogramPrgress, true, 0));
         widget.Listen(GlobalPopupFocusOverrideShow, () => OnPopupFocus(PopupType.None, true, 0));
-        widget.Listen(GlobalPopupFocusOverrideEnd,
-            () => OnPopupFocus(PopupManager.Instance.GetCurrentPopupType(), true, 0));
-        if (PopupManager.Instance.GetCurrentPopupType() is not (var open and not PopupType.None)) return;
+        widget.Listen(GlobalPopupFocusOverrideEnd, () => OnPopupFocus(PopupManager.Instance.TypeInFront, true, 0));
+        if (PopupManager.Instance.TypeInFront is not (var open and not PopupType.None)) return;
         OnPopupFocus(open, true, 0);
         moving?.End();
         widget.Shift = widget.Shift with { Y = IsShown ? 0 : away };

@@ -129,7 +129,7 @@ public abstract partial class PopupBase : Node
             Player.TimedLevels.TimeForATimedLevel() ? PopupType.TimedLevelPlay : PopupType.LevelPlay))));
 
     /// <summary>No other popup hides it, or lies over it.</summary>
-    protected bool IsInFront => PopupManager.Instance.popupStack.Front == this;
+    internal bool IsInFront => PopupManager.Instance.popupStack.Front == this;
 
     /// <summary>Another popup over this one, until the player has closed it.</summary>
     protected static Steps ShowOver(PopupType popup, object? param = null, PopupInfo? info = null)

@@ -120,6 +120,8 @@ public sealed partial class PopupManager : Owner
     public bool IsAnyPopupOpened() => popupStack.Count > 0;
     /// <summary>Also when it is hidden, or still waits.</summary>
     public bool IsPopupOpened(PopupType type) => popupStack.Contains(type);
+    /// <summary>The one that the player sees in front.</summary>
+    public PopupType TypeInFront => popupStack.Shown?.type ?? PopupType.None;
     /// <summary>The type on top, which may still wait.</summary>
     public PopupType GetCurrentPopupType() => popupStack.Peek()?.type ?? PopupType.None;
     public PopupBase? RetrievePopupBaseByType(PopupType type) =>

@@ -82,9 +82,7 @@ public sealed class Popuper(PopupBase popup)
     private void CoverMap()
     {
         covering?.End();
-        if (!isThere || !fillsScreen || LevelsController.Instance is not { } map) return;
-        map.Opacity = 0;
-        covering = popup.Lease("covers the map", () => map.Opacity = 1);
+        covering = isThere && fillsScreen ? LevelsController.Instance?.Cover(popup) : null;
     }
 
     /// <summary>0: out of sight, 1: in its place.</summary>

@@ -70,6 +70,12 @@ public class PopupTests : GameTest
         protected override void OnLeave() => popups.ShowPopupLater(PopupType.Settings);
     }
 
+    private sealed class Filling : PopupBase
+    {
+        public Filling() => popuper.fillsScreen = true;
+        protected override Node Build() => new Button { Size = 100, Name = "close" };
+    }
+
     private sealed class Broken : PopupBase
     {
         protected override Node Build() => throw new InvalidOperationException("no tree");
@@ -451,6 +457,39 @@ public class PopupTests : GameTest
         Host.Run(1);
         Host.Drag(besideTheUpper);
         Assert.Equal(["in front", "in front", "heard"], log);
+    }
+
+    [Fact]
+    public void The_map_is_not_drawn_while_any_popup_fills_the_screen()
+    {
+        var map = App.Root.Add(new LevelsController());
+        foreach (var type in (PopupType[])[PopupType.Comic, PopupType.Info])
+        {
+            Templates.Instance.Add(type + "Popup", () => new Filling());
+            Open(type, over: true);
+            Host.Run(1);
+            Assert.Equal(0, map.Opacity);
+        }
+        Get(PopupType.Info).Close();
+        Host.Run(1);
+        Assert.Equal(0, map.Opacity);
+        Get(PopupType.Comic).Close();
+        Host.Run(1);
+        Assert.Equal(1, map.Opacity);
+    }
+
+    /// <summary>Also one that is built only now, and when a show that sent all away has ended.</summary>
+    [Theory, InlineData(PopupType.Settings, true), InlineData(PopupType.GamePause, false)]
+    public void A_counter_stands_over_its_popup_while_another_waits_for_the_end_of_that(PopupType its, bool isSeen)
+    {
+        Open(PopupType.Settings);
+        popups.ShowPopupLaterImmediately(PopupType.GamePause);
+        var counter = new UiPopupInteraction(App.Root.Add(new Node()), hidden: true, exeptions: its);
+        Assert.Equal(isSeen, counter.IsShown);
+        UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
+        Assert.False(counter.IsShown);
+        UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
+        Assert.Equal(isSeen, counter.IsShown);
     }
 
     [Fact]

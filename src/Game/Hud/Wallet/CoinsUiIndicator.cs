@@ -26,7 +26,7 @@ public sealed class CoinsUiIndicator : Counter
 
     /// <summary>A lesson comes first, unless a popup wants to show them.</summary>
     private static bool WaitForLesson => InLevel && (Game.IsTutorial || Game.IsIngameTutorial) &&
-        PopupManager.Instance.GetCurrentPopupType() == PopupType.None;
+        PopupManager.Instance.TypeInFront == PopupType.None;
 
     private readonly PlusButton coinButton = new(OpenShop);
     private readonly Purse purse = new();

@@ -34,7 +34,7 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     private static bool OnMap => ZimoSceneManager.Instance.GetActiveScene() == Scenes.LevelSelect;
     private static bool IsJustPaused =>
-        PopupManager.Instance.GetCurrentPopupType() == PopupType.GamePause && !Game.IsLevelLost;
+        PopupManager.Instance.TypeInFront == PopupType.GamePause && !Game.IsLevelLost;
 
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;
 

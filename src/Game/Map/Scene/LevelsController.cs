@@ -5,6 +5,7 @@ public sealed class LevelsController : Node
 {
     private IslandView? view;
     private Neighbours? neighbours;
+    private int covers;
 
     /// <summary>The map's own, while the map is there.</summary>
     public static LevelsController? Instance => App.Current.Root.Find<LevelsController>();
@@ -17,6 +18,14 @@ public sealed class LevelsController : Node
     public void Init()
     {
         if (Player.Chapters.GetCurrentChapter() is { } chapter) LoadChapterPrefab(chapter);
+    }
+
+    /// <summary>Nobody sees the map while this lasts: so it isn't drawn.</summary>
+    public Lease Cover(Owner by)
+    {
+        covers++;
+        Opacity = 0;
+        return by.Lease("covers the map", () => Opacity = --covers > 0 ? 0 : 1);
     }
 
     /// <summary>The camera comes close to a place, or goes back until the whole island is seen.</summary>
@@ -54,7 +63,7 @@ public sealed class LevelsController : Node
             yield return view.SailTo(island, crew);
             Show(island, chapter);
             yield return null;                          // its name and its first mission are to be painted
-            UiPopupInteraction.GlobalPopupFocusOverrideShow.Raise();
+            UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
             currentChapter?.GetChapterObjectCurrentMission()?.UnlockMission();
             yield return null;                          // what comes next has a frame of its own
         }

@@ -16,6 +16,7 @@ public static class PrizeBox
         bool isTitled)
     {
         WayHome.HoldBack(rewards);
+        yield return Wait.Until(() => over.IsInFront);              // a server was asked, and another popup has come
         using var block = over.BlockInput("a prize flies");
         using var haste = over.Own(new Haste());
         UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();

@@ -63,8 +63,7 @@ public abstract class Bubble : Box
     /// <summary>The uppermost one that isn't a whole screen.</summary>
     private (Node, Vector2 Part) FindThing()
     {
-        var popups = PopupManager.Instance;
-        Node on = popups.RetrievePopupBaseByType(popups.GetCurrentPopupType()) ?? App.Current.Root;
+        Node on = PopupManager.Instance.popupStack.Front ?? App.Current.Root;
         var thing = on.All<Node>().LastOrDefault(node => node.Shown && !node.IsIn(this) && IsAt(node.Bounds)) ?? on;
         return (thing, thing.ToLocal(Target) / thing.Extent);
     }

@@ -67,8 +67,7 @@ public sealed partial class RavudadePopup
     /// <summary>The day is over. What is going on is seen to its end.</summary>
     private Steps CloseAtMidnight()
     {
-        yield return Wait.Until(() =>
-            !IsBusy && !IsTalking && PopupManager.Instance.GetCurrentPopupType() == popupType);
+        yield return Wait.Until(() => !IsBusy && !IsTalking && IsInFront);
         Close();
     }
 }
