@@ -49,6 +49,13 @@ public static class Log
         Listener?.Invoke(text, trace ?? "", kind);
         if (Heard.Count >= Kept) Heard.RemoveRange(0, Kept / 2);
         Heard.Add(line);
-        if (!Quiet) Console.Error.WriteLine(line);
+        if (!Quiet) Print(Console.Error, line);
+    }
+
+    /// <summary>For the terminal that the game was started from. It may be closed by now: then nobody reads it.</summary>
+    public static void Print(TextWriter to, string line)
+    {
+        try { to.WriteLine(line); }
+        catch (IOException) { }
     }
 }

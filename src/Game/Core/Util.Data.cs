@@ -42,7 +42,7 @@ public static partial class Util
         }
         catch (JsonException e)
         {
-            Console.WriteLine("Failed to deserialize: " + e.Message);
+            Log.Print(Console.Out, "Failed to deserialize: " + e.Message);
             result = default;
             return false;
         }

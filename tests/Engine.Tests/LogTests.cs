@@ -1,0 +1,25 @@
+public class LogTests : EngineTest
+{
+    private sealed class ClosedTerminal : StringWriter
+    {
+        public override void WriteLine(string? line) => throw new IOException("Input/output error");
+    }
+
+    [Fact]
+    public void The_game_goes_on_when_its_terminal_has_been_closed()
+    {
+        var terminal = Console.Error;
+        try
+        {
+            Console.SetError(new ClosedTerminal());
+            Log.Quiet = false;
+            Log.Info("nobody reads this");
+        }
+        finally
+        {
+            Log.Quiet = true;
+            Console.SetError(terminal);
+        }
+        Assert.Contains("nobody reads this", Log.Heard[^1]);
+    }
+}
