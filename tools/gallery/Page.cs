@@ -17,8 +17,20 @@ public abstract class Page
     /// <summary>
     /// A game on a quiet day before all that the pages show: they put its clock on, and it never goes back.
     /// </summary>
-    internal static App NewGame(string assets) =>
-        new(assets, seed: 1) { Clock = static () => new(2026, 1, 6, 12, 0, 0, DateTimeKind.Utc) };
+    internal static App NewGame(string assets)
+    {
+        var app = new App(assets, seed: 1) { Clock = static () => new(2026, 1, 6, 12, 0, 0, DateTimeKind.Utc) };
+        NotificationManager.Manager = new Desk();
+        return app;
+    }
+
+    /// <summary>It can show reminders, as most do: so the settings have a row for them.</summary>
+    private sealed class Desk : INotificationManager
+    {
+        public void ScheduleNotification(string title, string message, int delay, int id) { }
+        public void CancelNotification(int id) { }
+        public void CancelAllNotifications() { }
+    }
 
     /// <summary>A screen or popup, after so many seconds: 1.5 at rest, 0.1 in mid-motion.</summary>
     protected void Show(string name, Func<Node> make, float after = 1.5f) =>

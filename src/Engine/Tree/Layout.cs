@@ -14,6 +14,8 @@ public abstract class Layout
     public static Layout RowFromRight(float gap = 0) => new LineLayout(false, gap, 0, backwards: true);
     public static Layout Column(float gap = 0, float spread = .5f) => new LineLayout(true, gap, spread);
     public static Layout Grid(int columns, float gap = 0) => new GridLayout(columns, gap);
+    /// <summary>One of them is shown, and there is room for the largest: turning them moves nothing else.</summary>
+    public static readonly Layout Pages = new AnchorLayout(alsoHidden: true);
 
     internal static void Put(Node child, Rect area, Vector2 measured)
     {
@@ -24,13 +26,13 @@ public abstract class Layout
     }
 }
 
-internal sealed class AnchorLayout : Layout
+internal sealed class AnchorLayout(bool alsoHidden = false) : Layout
 {
     internal override Vector2 Measure(Node node, Vector2 room)
     {
         var most = Vector2.Zero;
         foreach (var child in node.Children)
-            if (child.InLine) most = Vector2.Max(most, child.Measure(room));
+            if (child.InLine || (alsoHidden && !child.Loose)) most = Vector2.Max(most, child.Measure(room));
         return most;
     }
 

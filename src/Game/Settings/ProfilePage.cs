@@ -10,19 +10,19 @@ public sealed class ProfilePage : Node
     private readonly RoundButton copy;
 
     /// <summary>The player's picture, and the way to another.</summary>
-    public readonly RoundButton Avatar = new("panda", size: 340);
+    public readonly RoundButton Avatar = new("panda", size: 440);
 
     private static bool Locked => Game.currentLevel < ConfigVariables.LevelsBeforeAvatars;
 
     public ProfilePage(SettingsPopup popup)
     {
         this.popup = popup;
-        (Width, Layout) = (Length.Fill, Layout.Column(34));
+        (Width, Anchor, Layout) = (Length.Fill, Place.Top, Layout.Column(34));
         Avatar.SetOnClickEvent(() => Dress(Avatar, CosmeticPopupState.Avatars));
         pulseImage = Avatar.Add(new Badge("!") { Offset = new(-44, 44) });
         Children =
         [
-            new PlaceWindow(480, Avatar),
+            new PlaceWindow(640, Avatar),
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Row(20), Children =

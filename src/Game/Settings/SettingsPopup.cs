@@ -54,10 +54,9 @@ public sealed class SettingsPopup : PopupBase
                 {
                     Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [settingsButton, profileButton],
                 },
-                settingsPage,
-                profilePage,
+                new Node { Width = Length.Fill, Layout = Layout.Pages, Children = [settingsPage, profilePage] },
             ],
-        }.Hung(.16f, settingsPage, profilePage);
+        };
     }
 
     public override void Open()

@@ -1,7 +1,7 @@
 /// <summary>What the desktop is asked to say, and when it is taken back.</summary>
 public sealed class ReminderTests : EventTest
 {
-    private sealed class Desk : INotificationManager
+    internal sealed class Desk : INotificationManager
     {
         public readonly SortedDictionary<int, (int Delay, string Words)> Planned = [];
         public void ScheduleNotification(string title, string message, int delay, int id) =>

@@ -56,18 +56,20 @@ public class SharedPartsTests : GameTest
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         Player.Achievements.Init();
         Player.CosmeticsSave.Init();
+        NotificationManager.Manager = new ReminderTests.Desk();         // one more row in the settings
         PopupManager.Instance.ShowPopupNow(type);
         Host.Run(1);
         var popup = PopupManager.Instance.popupStack.Front!;
         var tabs = popup.All<Tab>().ToArray();
-        var before = tabs[0].Center;
+        var (before, card) = (tabs[0].Center, popup.Find<PopupCard>()!.Bounds);
         foreach (var tab in tabs.Reverse())
         {
             Host.Tap(tab);
             Host.Run(.5f);
             Assert.True(tab.IsChosen);
             Assert.InRange(Vector2.Distance(before, tabs[0].Center), 0, .5f);
-            Assert.InRange(popup.Find<PopupCard>()!.Bounds.Bottom, 0, App.Extent.Y - 20);
+            Assert.Equal(card, popup.Find<PopupCard>()!.Bounds);
+            Assert.InRange(card.Bottom, 0, App.Extent.Y - 20);
         }
     }
 

@@ -15,17 +15,6 @@ public sealed class PopupCard : Card
         if (closes) Add(RoundButton.Close(() => Up<PopupBase>()?.Close()));
     }
 
-    /// <summary>So far below the top of the screen: tabs stay under the finger, however long their page is.</summary>
-    public Node Hung(float part, params Node[] pages)
-    {
-        Pages = pages;
-        return new()
-        {
-            Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(spread: 0),
-            Children = [new Node { Height = Length.Share(part) }, this],
-        };
-    }
-
     protected override void Dress()
     {
         base.Dress();

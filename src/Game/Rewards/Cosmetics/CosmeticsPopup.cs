@@ -48,9 +48,12 @@ public sealed class CosmeticsPopup : PopupBase
                 {
                     Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [.. tabs.Values.Select(t => t.Tab)],
                 },
-                .. tabs.Values.Select(t => t.Page),
+                new Node
+                {
+                    Width = Length.Fill, Layout = Layout.Pages, Children = [.. tabs.Values.Select(t => t.Page)],
+                },
             ],
-        }.Hung(.14f, [.. tabs.Values.Select(t => t.Page)]);
+        };
     }
 
     private static IEnumerable<string> Ids(Consumable type) =>
@@ -96,7 +99,7 @@ public sealed class CosmeticsPopup : PopupBase
         };
         var page = new Scroll
         {
-            Width = Length.Fill, Height = seen * (CosmeticItem.Side + Gap) - Gap + 2 * Edge,
+            Anchor = Place.Top, Width = Length.Fill, Height = seen * (CosmeticItem.Side + Gap) - Gap + 2 * Edge,
             Children = [new Node { Width = Length.Fill, Padding = (0, Edge), Children = [grid] }],
         };
         tabs[state] = (tab, page);

@@ -14,9 +14,6 @@ public partial class Card
     private Tween? going;
     private double changed;
 
-    /// <summary>One of them is shown. With each the card is as large as the longest allows, and stays in its place.</summary>
-    protected Node[] Pages { private get; set; } = [];
-
     /// <summary>So much stays free above and below it: a higher card is shown smaller.</summary>
     public float Around { private get; init; }
 
@@ -31,20 +28,10 @@ public partial class Card
         if (Popup is not { } popup) return;
         bool isWide = PopupBase.IsWide;
         float free = MathF.Max(Around, isWide ? Edge + MathF.Abs(Offset.Y) : Least);
-        float tall = Tall();
-        float room = (popup.Extent.Y - 2 * free) / tall;                    // for a card so many times as large
+        float room = (popup.Extent.Y - 2 * free) / Extent.Y;                // for a card so many times as large
         bool isScaled = isWide || room < 1;
         if (isScaled || wasScaled) Scale = MathF.Min(isWide ? Larger : 1, room);
-        if (Pages.Length > 0) Origin = new(.5f, .5f * tall / Extent.Y);
         (wasScaled, StandsScaled) = (isScaled, isWide);
-    }
-
-    /// <summary>How high it is with the longest page.</summary>
-    private float Tall()
-    {
-        if (Pages.FirstOrDefault(page => page.Active) is not { } shown) return Extent.Y;
-        float width = shown.Extent.X;
-        return HeightIn(Extent.X) - shown.HeightIn(width) + Pages.Max(page => page.HeightIn(width));
     }
 
     // ---- it stands, and holds something else now: its edges go to their new places, they don't leap
@@ -54,7 +41,7 @@ public partial class Card
     protected override void OnArranged()
     {
         float now = Extent.Y - trail;
-        if (MathF.Abs(now - height) < Slight || Pages.Length > 0) return;
+        if (MathF.Abs(now - height) < Slight) return;
         double time = App.Current.RealTime;
         bool wasSeen = changed < time;              // else somebody asked for a place while it was being filled
         bool follows = wasSeen && changed >= time - 1.5f * App.Current.RealDelta;
