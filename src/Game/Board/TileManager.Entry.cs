@@ -29,7 +29,7 @@ public sealed partial class TileManager
         if (levelIsMultilayer && !wasLeft) yield return multilayerComponent!.Start(multilayerComponent.Enter());
         zimoCharacterInLevel.Raise(ZimoAct.EnterLevel);
         Start(LazyShine());
-        using (Own(new Haste())) yield return Wait.Seconds(.3f);
+        using (new Haste(this)) yield return Wait.Seconds(.3f);
         currentTime = 0;
         GameManager.OnEnterLevelAnimationFinished.Raise();          // a resumed board puts its cells back here
         if (wasLeft) ZimoSceneManager.Instance.ActionFadeOut.Raise();       // and is not seen before
@@ -102,7 +102,7 @@ public sealed partial class TileManager
     {
         InputBlockerController.BlockInput("picture", BlockerType.Ui);
         using var quiet = Lease("picture", () => InputBlockerController.UnblockInput("picture", BlockerType.Ui));
-        using (Own(new Haste())) yield return Wait.Seconds(PictureSeconds);
+        using (new Haste(this)) yield return Wait.Seconds(PictureSeconds);
         PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, passed,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "PlayNextLevel"));
     }

@@ -59,7 +59,7 @@ public sealed class InGameMessage : Node
         Steps Fly()
         {
             using var block = BlockInput("waitAMinute");
-            using var haste = Own(new Haste());
+            using var haste = new Haste(this);
             accept.FadeOut(.2f);
             foreach (var icon in rewards) icon.Lift = Layers.Flight;                // over the envelope
             yield return Start(new WayHome(this).Send(rewards));

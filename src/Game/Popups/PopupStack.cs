@@ -30,6 +30,15 @@ public sealed class PopupStack
     /// <summary>The one that the player sees: another may wait on top of it.</summary>
     public PopupStackElement? Shown => popupList.FindLast(e => e.state == PopupState.ACTIVE);
     public PopupBase? Front => Shown?.popupBase;
+
+    /// <summary>No other popup lies over it: one that is just leaving doesn't count.</summary>
+    public bool ShowsInFront(Node? node)
+    {
+        var home = node as PopupBase ?? node?.Up<PopupBase>();
+        return popupList.FindLast(e => e.state == PopupState.ACTIVE
+            && (e.popupBase == home || e.popupBase is { IsClosing: false }))?.popupBase == home;
+    }
+
     public void Push(PopupStackElement element) => popupList.Add(element);
     public void Insert(PopupStackElement element) => popupList.Insert(0, element);
 

@@ -85,9 +85,12 @@ public class MotionTests : GameTest
     [Fact]
     public void Who_hurries_a_show_does_not_hurry_what_comes_over_it()
     {
-        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
         Host.Run(1);
-        using var haste = new Haste();
+        PopupManager.Instance.ClosePopupByType(PopupType.Info);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        using var haste = new Haste(App.Root.Find<SettingsPopup>()!);       // the other one is just leaving
+        Host.Run(1);
         Assert.Equal(10, Touch());
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"), showOverCurrentPopup: true);
         Host.Run(1);
@@ -96,6 +99,13 @@ public class MotionTests : GameTest
         PopupManager.Instance.ClosePopupByType(PopupType.Info);
         Host.Run(1);
         Assert.Equal(10, Touch());
+        using (new Haste(App.Root.Find<SettingsPopup>()!))
+        {
+            Assert.Equal(1, App.TimeScale);                                 // what begins now hasn't been hurried
+            Host.Press(Key.Down);
+            Assert.Equal(10, App.TimeScale);
+        }
+        Assert.Equal(10, App.TimeScale);
 
         float Touch()
         {

@@ -44,7 +44,7 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
     private Steps Leave()
     {
         using (BlockInput("a booster flies"))
-        using (Own(new Haste()))
+        using (new Haste(this))
         {
             buyButton.Opacity = 0;
             yield return boosterImage.Tween(.14f, t => boosterImage.Scale = 1 - .8f * t, Ease.In);

@@ -176,7 +176,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     /// <summary>It is over: the flowers of the last levels are still counted, and then comes the prize.</summary>
     private Steps CountLast()
     {
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         var clip = new Clip("the last flowers");
         milestones.AddTo(clip, .25f, garden.Heart, () => true);
         Data.LastSeenMilestoneScore = Data.Score;

@@ -105,7 +105,7 @@ public abstract class EventCounter : Button
     {
         using var quiet = BlockInput("an event shows itself");
         using var others = Lease("an event shows itself", reveal);
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         (thing.Anchor, thing.Pivot, thing.Offset, thing.Lift) = (Place.TopLeft, Place.Center, from, Layers.Flight);
         App.Current.Root.Add(thing);
         using var leaves = Lease("an event's thing", thing.Remove);

@@ -28,7 +28,7 @@ public sealed class StormGifts : Node
     /// <summary>When the bar is full. A tap hurries it.</summary>
     private Steps ComeIn()
     {
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         Tween? last = null;
         foreach (var (i, package) in packages.Index())
             last = package.Tween(.5f, t => (package.Scale, package.Opacity, package.Touchable) =

@@ -45,7 +45,7 @@ public sealed class ScreenTransitionFader : Node
         leaving = state == ScreenState.CLEAR;
         if (!leaving) AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
         App.Current.Cover = null;
-        using (Own(new Haste(3)))
+        using (new Haste(this, 3))
             yield return Tween(.2f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
         App.Current.Cover = IsClosed ? this : null;
         TransitionFinished.Raise();

@@ -31,7 +31,7 @@ public sealed class Flights : Owner
             return;
         }
         var block = BlockInput("payment flies");
-        var haste = Own(new Haste());
+        var haste = new Haste(to);
         Send(what, Place(what), to, () =>
         {
             block.End();

@@ -97,7 +97,7 @@ public sealed class ChapterObject : Node
     private Steps ComeHome(MapMemory.Visit before, MapMemory.Visit now)
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         yield return Wait.Seconds(.1f);
         island.Stones.Done = now.Done;
         var step = island.Walk(avatar!, before.Done, Math.Min(now.Done, island.Levels - 1));

@@ -54,7 +54,7 @@ public sealed class LevelsController : Node
         if (!IsCurrentChapterLoaded && view != null && currentChapter?.avatar is { } crew)
         {
             using var block = BlockInput("sailing");
-            using var haste = Own(new Haste());
+            using var haste = new Haste(this);
             UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
             crew.ShowAvatar();
             neighbours?.Fade();

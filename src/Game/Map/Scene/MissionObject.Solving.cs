@@ -24,7 +24,7 @@ public sealed partial class MissionObject
     private Steps SwitchStates()
     {
         using (BlockInput("mission comes alive"))
-        using (Own(new Haste()))
+        using (new Haste(this))
         {
             UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
             var map = LevelsController.Instance!;
@@ -116,7 +116,7 @@ public sealed partial class MissionObject
             && App.Current.Root.Find<MissionProgressUi>() is { } bar)
         {
             using var block = map.BlockInput("the next place is shown");
-            using var haste = map.Own(new Haste());
+            using var haste = new Haste(map);
             yield return bar.LerpIconFromBanner(next.spot.ToScreen(next.spot.Top * .5f));
         }
         Game.CheckAnimationsStateDone();

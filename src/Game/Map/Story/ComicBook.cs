@@ -79,7 +79,7 @@ public sealed class ComicBook : Node
     public Steps Reveal()
     {
         using var block = BlockInput("comicStory");
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         left.Opacity = right.Opacity = 0;
         var pictures = stage.Children[^1].Children;
         foreach (var picture in pictures) picture.Opacity = 0;

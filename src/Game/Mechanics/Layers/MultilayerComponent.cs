@@ -82,7 +82,7 @@ public sealed class MultilayerComponent : Owner
     private Steps MultlayerEntry()
     {
         using var quiet = BlockInput("layers");
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         allLayersLoaded = board.RegularSnapshot.allMllLayersLoaded = true;
         SaveSystem.GetData<SnapshotSave>().Save();
         LooksAround.Raise();
@@ -99,7 +99,7 @@ public sealed class MultilayerComponent : Owner
     private Steps GoOn()
     {
         using var quiet = BlockInput("next layer");
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         yield return Wait.Seconds(PictureTime);
         SlidesOut.Raise();
         yield return Wait.Seconds(SlideOutTime);

@@ -57,7 +57,7 @@ public sealed class TimedLevelObject : Owner
     private Steps Intro()
     {
         using var quiet = BlockInput("timeCountdown");
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         initPassed = true;
         Begins.Raise();
         yield return Wait.Seconds(DropTime + FlightTime / 2 + CountdownTime);
@@ -83,7 +83,7 @@ public sealed class TimedLevelObject : Owner
     private Steps OpenBox(PlayNextLevelParam passed)
     {
         using var quiet = BlockInput("the box opens");
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         yield return Wait.Seconds(OpenTime);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards));
         PopupManager.Instance.ShowPopupLater(PopupType.PlayNextLevel, passed);

@@ -56,7 +56,7 @@ public abstract class GiftConvoy : Node
     public Steps Advance()
     {
         if (wagons.Count == 0) yield break;
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         var gone = wagons[0];
         wagons.RemoveAt(0);
         gone.Empty();

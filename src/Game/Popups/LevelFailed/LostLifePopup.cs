@@ -59,7 +59,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     protected Steps GiveLife()
     {
         using var quiet = BlockInput("a life comes back");
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         zimo.Take(Pose.Cheer);
         if (StakesRow.Restore(this)) yield return Wait.Seconds(.5f);
         var heart = Add(new Icon("red-heart", 300) { Scale = 0, Lift = Layers.Flight });

@@ -73,7 +73,7 @@ public sealed partial class PlayNextLevelPopup
 
     private Steps ContinueSequence(Steps? first)
     {
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         if (first != null) yield return Start(first);
         if (GivesCoins) yield return Start(MoveLivesToCoins());
         yield return Start(MoveBonuses());

@@ -165,7 +165,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private Steps ShowPay()
     {
         using var quiet = BlockInput("end_screen_animation");
-        using var haste = Own(new Haste(20));            // of its many short steps each still takes a frame
+        using var haste = new Haste(this, 20);            // of its many short steps each still takes a frame
         if (mission != null)
         {
             yield return Flights.Instance.Fly(new Icon(Picture, 220), found.Center, mission);

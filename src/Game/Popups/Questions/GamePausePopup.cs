@@ -55,7 +55,7 @@ public sealed class GamePausePopup : PopupBase
     private Steps GoOn()
     {
         Touchable = false;
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         if (StakesRow.Restore(this)) yield return Wait.Seconds(.6f);
         Close();
     }

@@ -81,7 +81,7 @@ public sealed partial class ZimoClashMatch
         {
             Record(recordLevel);
         }
-        using (Own(new Haste())) yield return Wait.Seconds(Looking);
+        using (new Haste(this)) yield return Wait.Seconds(Looking);
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashEndLevel);
     }
 

@@ -61,7 +61,7 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     private Steps Reveal()
     {
         using var quiet = BlockInput("clashReveal");
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         Node[] later = [closeButton!, time, playButton];
         foreach (var one in later) one.Opacity = 0;
         yield return Wait.Seconds(1);

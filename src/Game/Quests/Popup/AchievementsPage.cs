@@ -32,7 +32,7 @@ public sealed class AchievementsPage : Node
         if (items.FirstOrDefault(one => one.Achievement.status == AchievementStatus.Claimable) is not { } item)
             yield break;
         using var block = BlockInput("an achievement opens");
-        using (Own(new Haste()))
+        using (new Haste(this))
         {
             yield return Wait.Seconds(.5f);
             yield return scroll.To(item, .3f);

@@ -58,7 +58,7 @@ public sealed class QuestsPage : Node
     private Steps Climb()
     {
         Record.SetAllCompletedQuestsToShown();
-        using (Own(new Haste())) yield return Start(hill.Climb(Record.GetSolvedQuests));
+        using (new Haste(this)) yield return Start(hill.Climb(Record.GetSolvedQuests));
         Refresh();
     }
 

@@ -48,7 +48,7 @@ public sealed class ClaimedRewards : Node
 
     private Steps Play()
     {
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         WayHome.HoldBack(rewards);
         UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
         yield return Wait.Layout;

@@ -18,7 +18,7 @@ public static class PrizeBox
         WayHome.HoldBack(rewards);
         yield return Wait.Until(() => over.IsInFront);              // a server was asked, and another popup has come
         using var block = over.BlockInput("a prize flies");
-        using var haste = over.Own(new Haste());
+        using var haste = new Haste(over);
         UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
         // It grows round its middle: so it sets off exactly where the other one stood.
         var flyer = over.Add(new RewardBoxSkin(RewardPopup.GiftSize, rank) { Loose = true, Origin = Place.Center });

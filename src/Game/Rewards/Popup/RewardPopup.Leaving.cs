@@ -16,7 +16,7 @@ public sealed partial class RewardPopup
     private Steps Leave()
     {
         using var block = BlockInput("rewards fly");
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         foreach (var icon in instantiatedRewardIcons) icon.Up<RewardRow>()!.Light(icon, 0);
         dusk.Tween(.3f, t => dusk.Opacity = 1 - .75f * t);          // one sees where they go
         yield return Start(new WayHome(this).Send(instantiatedRewardIcons));

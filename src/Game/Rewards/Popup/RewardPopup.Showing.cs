@@ -23,7 +23,7 @@ public sealed partial class RewardPopup
     {
         if (revealed) yield break;
         revealed = true;
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         if (param.isParcel) yield return Start(DropIn());
         if (gift.Active)
         {

@@ -1,29 +1,71 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Who is in a hurry taps: until this ends, everything that moves goes many times as fast. Nothing is left out and
-/// nothing changes its place, so whoever writes a show need not know of it: <c>using var haste = new Haste();</c>
+/// Who is in a hurry taps, or presses a key: until this ends, everything that moves goes many times as fast. Nothing is
+/// left out and nothing changes its place, so whoever writes a show need not know of it:
+/// <c>using var haste = new Haste(this);</c>
 /// </summary>
 public sealed class Haste : Owner, IDisposable
 {
-    /// <summary>What comes over it, as a gift does, goes at its own pace: touches there are meant for that.</summary>
-    private readonly PopupBase? front = Front;
+    private readonly Node? show;
+    private readonly float times;
+    private bool isHurried;
 
-    public Haste(float times = 10)
+    /// <param name="show">With it this ends at the latest.</param>
+    public Haste(Owner show, float times = 10)
     {
-        App.Current.TimeScale = 1;                              // however much another show was hurried
-        Listen(App.Current.Input.AnyPress, _ => { if (Front == front) App.Current.TimeScale = times; });
-        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => { if (Front != front) App.Current.TimeScale = 1; });
+        (this.show, this.times) = (show as Node, times);
+        Pace.Instance.Follow(this);
+        show.Own(this);
     }
 
-    private static PopupBase? Front =>
-        PopupManager.Instance.popupStack.Front is { IsClosing: false } popup ? popup : null;
+    /// <summary>What comes over it, as a gift does, goes at its own pace: touches there are meant for that.</summary>
+    private bool IsSeen => show is { Lift: > 0 } || PopupManager.Instance.popupStack.ShowsInFront(show);
 
     public void Dispose() => End();
 
     protected override void OnEnd()
     {
-        App.Current.TimeScale = 1;
+        Pace.Instance.Leave(this);
         base.OnEnd();
+    }
+
+    /// <summary>
+    /// How fast the game goes. Of the shows that are seen the latest says it: it begins at its own pace, however much
+    /// another one was hurried.
+    /// </summary>
+    private sealed class Pace : Owner
+    {
+        private readonly List<Haste> shows = [];
+
+        public static Pace Instance => App.One<Pace>();
+
+        public Pace()
+        {
+            Listen(App.Current.Input.AnyPress, _ => Hurry());
+            Listen(App.Current.Input.KeyPressed, _ => Hurry());
+            Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => Set());
+        }
+
+        public void Follow(Haste show)
+        {
+            shows.Add(show);
+            Set();
+        }
+
+        public void Leave(Haste show)
+        {
+            shows.Remove(show);
+            Set();
+        }
+
+        private void Hurry()
+        {
+            foreach (var show in shows) show.isHurried |= show.IsSeen;
+            Set();
+        }
+
+        private void Set() => App.Current.TimeScale =
+            shows.FindLast(show => show.IsSeen) is { isHurried: true } last ? last.times : 1;
     }
 }

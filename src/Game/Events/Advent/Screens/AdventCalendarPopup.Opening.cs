@@ -18,7 +18,7 @@ public sealed partial class AdventCalendarPopup
 
     private Steps OpenWindow(int number, List<Reward> found)
     {
-        using (Own(new Haste()))
+        using (new Haste(this))
         {
             ShowRest(false, .2f);
             yield return house.FlyTo(number);
@@ -30,7 +30,7 @@ public sealed partial class AdventCalendarPopup
         unseen = null;
         yield return Wait.Until(() => !seen.InTree);
         Refresh();
-        using (Own(new Haste()))
+        using (new Haste(this))
         {
             ShowRest(true, .3f);
             yield return house.FlyBack();
@@ -74,7 +74,7 @@ public sealed partial class AdventCalendarPopup
 
     private Steps OpenMany(IReadOnlyList<int> doors)
     {
-        using (Own(new Haste()))
+        using (new Haste(this))
         {
             ShowRest(false, .2f);
             AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
@@ -116,7 +116,7 @@ public sealed partial class AdventCalendarPopup
     private Steps GiveFinalPrize()
     {
         if (Advent.CollectPendingFinalReward() is not { } prize) yield break;
-        using (Own(new Haste()))
+        using (new Haste(this))
         {
             AudioManager.Instance.PlaySound(AudioType.Advent_HouseLightsUp);
             yield return house.LightUp();

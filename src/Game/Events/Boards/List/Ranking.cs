@@ -35,7 +35,7 @@ public sealed class Ranking : Node
             yield return Wait.Until(begins);
             Appear(1);
         }
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         var spot = rank <= Podium.Places && rank < previous ? podium?.WinnerAt(rank) : null;
         spot?.Opacity = 0;                                      // who comes there is still to be seen on the way
         var rising = podium?.Start(podium.Rise());

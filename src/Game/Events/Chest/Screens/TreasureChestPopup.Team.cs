@@ -84,7 +84,7 @@ public sealed partial class TreasureChestPopup
         int[] shown = [.. scores.Zip(gained, (now, more) => now - Math.Max(0, more))];
         chest.Eat(Shares(shown));
         if (gained.TrueForAll(more => more < 1)) yield break;
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         yield return Wait.Seconds(.5f);
         using var block = BlockInput("addingChestPoints");
         var seats = slot.All<AvatarTreasureScoreUI>().ToArray();

@@ -140,7 +140,7 @@ public sealed partial class TreasureChestPopup : PopupBase
     {
         if (!Chests.IsInProgress) SayGoodbye();
         using (Chests.Full != null ? BlockInput("showingRewards") : null)                          // nobody misses it
-        using (Own(new Haste()))
+        using (new Haste(this))
         {
             yield return Wait.Seconds(.6f);
             if (Data.isSoloPlayer) yield return Start(Feed(row.Today, Data.chestScores[Chests.Day]));
@@ -150,7 +150,7 @@ public sealed partial class TreasureChestPopup : PopupBase
             var way = slot.Find<BigButton>()!;
             (way.Touchable, way.Opacity) = (false, 0);
             using (BlockInput("showingRewards"))
-            using (Own(new Haste())) yield return Start(row[claim.ChestDay].Open());
+            using (new Haste(this)) yield return Start(row[claim.ChestDay].Open());
             Chests.OpenNext();
             yield return Start(ShowOver(PopupType.Reward, new RewardParam(claim.Rewards)));
             way.Remove();

@@ -162,7 +162,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         using var moving = Lease("the token moves", () => (isMoving, canBeClosed) = (false, true));
         (isMoving, canBeClosed) = (true, false);
         using (BlockInput("vedarudoMoving"))
-        using (Own(new Haste()))
+        using (new Haste(this))
         {
             controls?.CountDice();
             yield return Start(way);

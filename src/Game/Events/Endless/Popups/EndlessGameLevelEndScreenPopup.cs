@@ -77,7 +77,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 
     private Steps ShowSea()
     {
-        using (Own(new Haste()))
+        using (new Haste(this))
         {
             yield return Start(scene.CloseOverBoard());
             controls.Touchable = true;

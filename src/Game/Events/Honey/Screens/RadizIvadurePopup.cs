@@ -56,7 +56,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
     /// <summary>A tap hurries it: the button comes when all is poured.</summary>
     private Steps Fill(Pantry pantry)
     {
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         int best = Math.Max(1, pantry.Lanes.Max(lane => lane.Who.Score)), before = Data.collectedJarsBeforePopup;
         float Level(int score) => (float)score / best * (1 - Left * PartLeft);
         var mine = pantry.Lanes.FirstOrDefault(lane => lane.Who.IsMe && lane.Who.Score > before);

@@ -51,7 +51,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     {
         if (go.Active) yield break;
         using var block = BlockInput("waitForReveal");
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         yield return shore.Start(shore.Arrive());
         foreach (var icon in createdRewards)
         {
@@ -68,7 +68,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     private Steps Leave()
     {
         using var block = BlockInput("LavaRewards");
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         go.Active = false;
         yield return Start(new WayHome(this).Send(createdRewards));
         Close(true);

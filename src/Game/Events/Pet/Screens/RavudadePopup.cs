@@ -151,7 +151,7 @@ public sealed partial class RavudadePopup : PopupBase
     private Steps Watched(Steps steps)
     {
         using (BlockInput("the pet is busy", this))
-        using (Own(new Haste())) yield return Start(steps);
+        using (new Haste(this)) yield return Start(steps);
         show = null;
         GoOn();
     }

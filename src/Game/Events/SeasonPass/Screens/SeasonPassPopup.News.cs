@@ -112,7 +112,7 @@ public sealed partial class SeasonPassPopup
         newPictures += Data.StoryProgressPoints;
         int now = Data.LastCoinAmountShown;
         if (now == seenPoints && unseen.Count == 0 && newPictures == 0) yield break;
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         SetPopupScreenState(SeasonPassPopupState.SeasonPass);
         if (now > seenPoints) yield return Start(FlyIn(now - seenPoints));
         seenPoints = now;

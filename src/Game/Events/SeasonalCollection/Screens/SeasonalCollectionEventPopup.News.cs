@@ -42,7 +42,7 @@ public sealed partial class SeasonalCollectionEventPopup
     /// <summary>A tap hurries all of it, and leads nowhere but out.</summary>
     private Steps PlayWhatChanged()
     {
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         var quiet = Quiet();
         foreach (var row in list.Rows)
         {

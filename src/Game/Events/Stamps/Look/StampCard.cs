@@ -54,7 +54,7 @@ public sealed class StampCard : Node
     /// <summary>One after the other thumps down, until there are so many.</summary>
     public Steps Stamp(int upTo)
     {
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         while (Stamps < Math.Min(upTo, Room))
         {
             int i = Stamps;

@@ -25,7 +25,7 @@ public sealed class StampsCard : OfferCard
     /// <summary>The full card leaves to the left, and the next one is dealt from the right.</summary>
     public Steps Deal(StampCard next, string says)
     {
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         var full = Card;
         lies.Add(next);
         asks.Says = says;

@@ -84,7 +84,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             yield return Start(OpenBox(pack, packs.GetRange(i, count)));
             i += count - 1;
         }
-        using (Own(new Haste())) yield return Wait.Seconds(.5f);
+        using (new Haste(this)) yield return Wait.Seconds(.5f);
         Close();
     }
 
@@ -106,7 +106,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     private Steps OpenBox(JigsawPack pack, List<OpenedPack> opened)
     {
         var pieces = new DrawnPieces([.. opened.SelectMany(one => one.Pieces.Select(p => (p, one.New.Contains(p))))]);
-        using (Own(new Haste()))
+        using (new Haste(this))
         {
             yield return Start(pack.Tear());
             stage.Add(pieces);
@@ -116,7 +116,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         }
         tapped = false;
         yield return Wait.Until(() => tapped);
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         yield return Start(pieces.FlyAway(twins, stage.ToScreen(stage.Extent * V(.5f, .84f))));
     }
 

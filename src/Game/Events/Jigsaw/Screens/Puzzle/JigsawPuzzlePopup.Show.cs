@@ -161,7 +161,7 @@ public sealed partial class JigsawPuzzlePopup
 
     private Steps FlyToPlaces(List<int> pieces, List<int> jokers)
     {
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         float pause = MathF.Min(.3f, 5f / (pieces.Count + jokers.Count + 1));
         (BaseBoardPiece Thing, int Place)[] flights =
         [
