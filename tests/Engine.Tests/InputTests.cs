@@ -26,8 +26,54 @@ public class InputTests : EngineTest
         Host.Tap(button);
         Assert.Equal(1, taps);
         veil.Remove();
+        Host.Run(.5f);
         Host.Tap(button);
         Assert.Equal(2, taps);
+    }
+
+    private sealed class Price : Button
+    {
+        protected internal override bool WantsOwnClick => true;
+    }
+
+    /// <summary>Someone clicks on and on, and after the first click something else lies there.</summary>
+    [Fact]
+    public void What_has_come_under_a_finger_that_clicks_on_is_looked_at_first()
+    {
+        Assert.Equal([5, 6, 7, 8], ClicksThatReach(new Button(), .15f));
+        Assert.Equal([3, 4, 5, 6, 7, 8], ClicksThatReach(new Button(), .4f));
+        Assert.Equal([1, 2, 3, 4, 5, 6, 7, 8], ClicksThatReach(new Button(), .5f));
+        Assert.Equal([], ClicksThatReach(new Price(), .15f));
+        Assert.Equal([1, 2, 3, 4, 5, 6, 7, 8], ClicksThatReach(new Price(), .5f));
+
+        List<int> ClicksThatReach(Button next, float pause)
+        {
+            Host.Run(1);
+            List<int> heard = [];
+            int click = 0;
+            (next.Width, next.Height, next.OnTap) = (300, 300, () => heard.Add(click));
+            var first = Add(new Button { Size = 200 });
+            first.OnTap = () => Add(next);
+            for (; click <= 8; click++)
+            {
+                Host.Tap(first);
+                Host.Run(pause - 1 / 30f);
+            }
+            next.Remove();
+            first.Remove();
+            return heard;
+        }
+    }
+
+    [Fact]
+    public void A_list_that_has_just_come_can_be_pulled_at_once()
+    {
+        int taps = 0;
+        var row = new Button { Width = 600, Height = 3000, OnTap = () => taps++ };
+        Host.Drag(App.Root.Center);
+        var list = Add(new Scroll { Width = 600, Height = 800, Children = [row] });
+        Host.Drag(list.Center, list.Center - new Vector2(0, 60), list.Center - new Vector2(0, 200));
+        Assert.Equal((true, 0), (list.At > 100, taps));
     }
 
     private sealed class Bar : Node;
@@ -229,6 +275,35 @@ public class InputTests : EngineTest
         Assert.Equal(
             [(Phase.Press, true), (Phase.Release, true), (Phase.Press, false), (Phase.Cancel, false)], pad.Heard);
         Assert.False(App.Input.IsHeld(Key.X));
+    }
+
+    [Fact]
+    public void While_one_button_of_the_mouse_holds_something_the_other_changes_nothing()
+    {
+        var pad = Add(new Pad { Size = 300 });
+        var (at, far) = (pad.Center, pad.Center + new Vector2(0, 100));
+        App.Input.Send(Phase.Press, at);
+        foreach (var point in (Vector2[])[far, at]) App.Input.Send(Phase.Drag, point);
+        Host.Step();
+        Host.Drag(rightButton: true, at);
+        Assert.True(App.Input.HasStrayed);
+        App.Input.Send(Phase.Release, at);
+        Host.Step();
+        Assert.Equal([Phase.Press, Phase.Drag, Phase.Drag, Phase.Release], pad.Heard.Select(touch => touch.Item1));
+    }
+
+    [Fact]
+    public void What_goes_out_of_sight_is_let_go()
+    {
+        var pad = Add(new Pad { Size = 300 });
+        App.Input.Send(Phase.Press, pad.Center);
+        Host.Step();
+        pad.Active = false;
+        Host.Step();
+        pad.Active = true;
+        App.Input.Send(Phase.Release, pad.Center);
+        Host.Step();
+        Assert.Equal([(Phase.Press, false), (Phase.Cancel, false)], pad.Heard);
     }
 
     [Fact]

@@ -10,6 +10,8 @@ public sealed class Input(App app)
 
     /// <summary>So many seconds and so far apart are the two of a double click, at most.</summary>
     private const float DoubleClick = .45f, Near = 40;
+    /// <summary>What has come under a finger that clicks on and on has been seen after so many seconds.</summary>
+    private const float LookTime = .5f;
     /// <summary>A finger that moves less is lifted where it went down.</summary>
     private const float Still = 14;
     /// <summary>A held arrow waits at least so long between two steps: one stops where one wants to.</summary>
@@ -23,8 +25,9 @@ public sealed class Input(App app)
     private Vector2 pressed, last;
     /// <summary>How what was pressed lay then in its list, or on the screen; and where on it the finger came.</summary>
     private (Matrix3x2 Lay, Vector2 At) touched;
-    private double pressedAt = -1, steppedAt;
-    private int row;
+    private double pressedAt = -1, tappedAt = -1, steppedAt;
+    /// <summary>What the last press met, and since when one can mean it.</summary>
+    private (Node? Node, double Since) met;
     private bool secondary;
 
     /// <summary>Every press, wherever it lands and whatever is blocked.</summary>
@@ -37,10 +40,6 @@ public sealed class Input(App app)
     public IEnumerable<string> Blocks => blocks.Select(b => b.ToString());
     /// <summary>When the player last did something, in seconds since the start.</summary>
     public double LastHeard { get; internal set; }
-    /// <summary>So many touches have come at this place, one right after the other, with this one.</summary>
-    public int Clicks { get; private set; }
-    /// <summary>This one came right after another: it was meant for what lay there then. A third one counts again.</summary>
-    public bool IsSecondClick => Clicks > 0 && Clicks % 2 == 0;
     /// <summary>The finger has left the place where it went down: what lies beneath needn't be meant.</summary>
     public bool HasStrayed { get; private set; }
     /// <summary>Where the pointer was last seen.</summary>
@@ -145,6 +144,9 @@ public sealed class Input(App app)
     public void Tap(Node node)
     {
         if (!Reaches(node, node.Center)) return;
+        bool isQuick = app.RealTime < tappedAt + DoubleClick;
+        tappedAt = app.RealTime;
+        if (!IsMeant(node, isQuick)) return;
         Tell(node, Phase.Press, node.Center, isKey: true);
         if (node.Shown) Tell(node, Phase.Release, node.Center, isKey: true);
     }
@@ -179,9 +181,10 @@ public sealed class Input(App app)
     // ---- delivery
     internal void Deliver()
     {
-        while (queue.TryDequeue(out var e))
+        while (true)
         {
-            if (holder is { Shown: false }) holder = null;
+            if (holder is { Shown: false }) Cancel();
+            if (!queue.TryDequeue(out var e)) return;
             // While one button of the mouse holds something, the other changes nothing.
             if (holder != null && e.Phase != Phase.Drag && e.Secondary != secondary) continue;
             HasStrayed = e.Phase != Phase.Press && (HasStrayed || Vector2.Distance(e.At, pressed) > Near);
@@ -196,7 +199,6 @@ public sealed class Input(App app)
                     break;
             }
             last = e.At;
-            if (e.Phase == Phase.Release) Clicks = 0;
         }
     }
 
@@ -204,22 +206,34 @@ public sealed class Input(App app)
     {
         Cancel();
         bool isQuick = app.RealTime < pressedAt + DoubleClick && Vector2.Distance(e.At, pressed) < Near;
-        Clicks = row = isQuick ? row + 1 : 1;
         (last, pressed, secondary, pressedAt) = (e.At, e.At, e.Secondary, app.RealTime);
         AnyPress.Raise(e.At);
         var hit = app.Hit(e.At);
         if (Writing != null && (hit == null || !hit.IsIn(Writing))) Focus(null);
         // A finger on a list that glides stops it, and presses nothing that passes.
         if (hit?.Up().OfType<Scroll>().FirstOrDefault() is { Glides: true } list) hit = list;
+        bool isMeant = IsMeant(hit?.Up().FirstOrDefault(n => n.Solid || n.HearsTouches), isQuick);
         for (var n = hit; n != null && !Blocked(n); n = n.Parent)
         {
-            if (Tell(n, Phase.Press, e.At))
+            if ((isMeant || n is Scroll) && Tell(n, Phase.Press, e.At))
             {
                 holder = n.Shown ? n : null;
                 return;
             }
             if (n.Solid) return;
         }
+    }
+
+    /// <summary>
+    /// Who clicks again at once means what lay there before. What has come since is looked at first; where a slip would
+    /// cost something it waits for a click of its own.
+    /// </summary>
+    private bool IsMeant(Node? node, bool isQuick)
+    {
+        double now = app.RealTime;
+        if (!isQuick) met = (node, now);
+        else if (met.Node != node) met = (node, node?.WantsOwnClick == true ? double.MaxValue : now + LookTime);
+        return now >= met.Since;
     }
 
     private void Drag(Vector2 at)
@@ -244,7 +258,7 @@ public sealed class Input(App app)
     {
         var node = holder;
         holder = null;
-        if (node is { Shown: true }) Tell(node, Phase.Cancel, last);
+        if (node is { InTree: true }) Tell(node, Phase.Cancel, last);
     }
 
     private bool Tell(Node node, Phase phase, Vector2 at, bool isKey = false)

@@ -244,6 +244,8 @@ public partial class Node
 
     /// <summary>A scroller beneath leaves it the finger, whichever way that goes.</summary>
     protected internal virtual bool KeepsTouch => false;
+    /// <summary>Clicks that go on from something else never reach it, however long it has lain there.</summary>
+    protected internal virtual bool WantsOwnClick => false;
     protected virtual bool OnTouch(Touch touch) => false;
     internal bool Tell(Touch touch) => OnTouch(touch);
 
@@ -263,11 +265,13 @@ public partial class Node
     }
 
     /// <summary>It is seen, or takes touches. What only holds others together lets them through.</summary>
-    private bool IsThere => Solid || there.GetOrAdd(GetType(), static type =>
-        IsOwn(type, nameof(OnTouch), typeof(Touch)) || IsOwn(type, nameof(Draw), typeof(Pen))
-        || IsOwn(type, nameof(Paint), typeof(Pen)));
+    private bool IsThere => Solid || HearsTouches || seen.GetOrAdd(GetType(), static type =>
+        IsOwn(type, nameof(Draw), typeof(Pen)) || IsOwn(type, nameof(Paint), typeof(Pen)));
 
-    private static readonly ConcurrentDictionary<Type, bool> there = [];
+    internal bool HearsTouches =>
+        hearing.GetOrAdd(GetType(), static type => IsOwn(type, nameof(OnTouch), typeof(Touch)));
+
+    private static readonly ConcurrentDictionary<Type, bool> seen = [], hearing = [];
 
     /// <summary>
     /// Not the empty one of each node. A delegate would tell that, too, but in machine code the first one that is asked

@@ -56,7 +56,6 @@ public sealed class AccountSyncPopup : PopupBase
         card = Add(MakeCard(phase, children));
         closeButton = card.Find<Button>("close");
         Start(TakeOver(card, before));
-        Start(StandStill());                    // a double click isn't an answer to what nobody has read yet
     }
 
     /// <summary>The old card stands there until the new one has been painted.</summary>

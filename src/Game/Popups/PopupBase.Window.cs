@@ -44,8 +44,7 @@ public abstract partial class PopupBase
         var close = closeButton.OnTap ?? Close;
         closeButton.OnTap = () =>
         {
-            // The first click may have opened it, and what still comes in hasn't been looked at.
-            if (!App.Current.Input.IsSecondClick && !popuper.IsTransitioning) close();
+            if (!popuper.IsTransitioning) close();                  // what still comes in hasn't been looked at
         };
     }
 }

@@ -215,6 +215,7 @@ public abstract partial class PopupBase : Node
     /// <summary>Beside its card a popup lets touches through to the veil, if that lies right behind it.</summary>
     protected override bool Covers(Vector2 p) => popuper.LeavesFader;
 
+    protected override bool WantsOwnClick => true;
     protected override bool OnTouch(Touch touch)
     {
         if (touch.Phase == Phase.Release) PopupManager.Instance.PressCloseButton();

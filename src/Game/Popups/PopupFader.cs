@@ -47,6 +47,7 @@ public sealed class PopupFader : Node
         }, Ease.Linear);
     }
 
+    protected override bool WantsOwnClick => true;
     protected override bool OnTouch(Touch touch)
     {
         if (touch.Phase == Phase.Release) tap();

@@ -240,9 +240,7 @@ public sealed partial class PopupManager : Owner
     internal void PressCloseButton()
     {
         if (popupStack.Front is not { Touchable: true } popup) return;
-        // The tap was meant for what lay there before: who taps a button again and again doesn't close what it opens. Nor
-        // does who pulls at a list from beside it.
-        if (popup.popuper.IsTransitioning || App.Current.Input is { Clicks: > 1 } or { HasStrayed: true }) return;
+        if (popup.popuper.IsTransitioning || App.Current.Input.HasStrayed) return;  // one pulls at a list from there
         if (popup.closeButton is { Shown: true, Touchable: true, OnTap: { } close })
             App.Current.Input.Answer(popup, close);
         else popup.TapBeside();

@@ -40,8 +40,7 @@ public sealed class PlayMoneyCard : ScreenCover
 
         void Answer(bool pays)
         {
-            // Who taps a price again and again hasn't answered yet: it was meant for what lay there before.
-            if (Ended || App.Current.Input.Clicks > 1) return;
+            if (Ended) return;
             Remove();
             answer(pays);
         }

@@ -218,9 +218,6 @@ public sealed class DuelTowersTests : EventTest
         PopupManager.Instance.HideAllPopups();
         Towers.Open();
         Tap("start over");
-        Host.Run(.3f);
-        Host.Tap(App.Root.Find<Button>("yes")!);                // quick taps go on: nobody has read the question yet
-        Assert.Equal((2, true), (Towers.Towers, Data.lostStreak));
         Tap("yes");
         Tap("play");
         Assert.Equal((0, false), (Towers.Towers + Data.selectedTowerReward.Count, Data.lostStreak));

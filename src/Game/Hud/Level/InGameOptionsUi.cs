@@ -51,10 +51,7 @@ public sealed class InGameOptionsUi : Node
         buttonText = { FontSize = 58 },
     };
 
-    protected override void OnEnter() => Listen(veil.Clicked, () =>
-    {
-        if (!App.Current.Input.IsSecondClick) CloseOptions();       // the first one may have opened it
-    });
+    protected override void OnEnter() => Listen(veil.Clicked, CloseOptions);
 
     public void Toggle()
     {

@@ -73,9 +73,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         (card.Ribbon.Title.Text, says.Text) = keep
             ? (Text.LiveOps("keep_streak"), Text.LiveOps("keep_streak_desc"))
             : (Text.LiveOps("lose_streak"), Text.LiveOps("lose_streak_desc"));
-        if (!card.Shown) return;
-        card.Tween(.4f, t => card.Scale = 1 + .04f * t, Ease.Punch(2));
-        Start(StandStill());                    // a double click isn't an answer to what nobody has read yet
+        if (card.Shown) card.Tween(.4f, t => card.Scale = 1 + .04f * t, Ease.Punch(2));
     }
 
     /// <summary>Nothing is sold for an event that is over.</summary>

@@ -7,6 +7,7 @@ public class BigButton : ZimoButton
     public readonly Label buttonText;
     /// <summary>One pays with it, or gives something up for good: only a finger presses it, no key.</summary>
     public bool Costs { get; init; }
+    protected override bool WantsOwnClick => Costs;
     public override bool LeadsOn => Tone == Tone.Warm || base.LeadsOn;
 
     public Tone Tone

@@ -63,6 +63,7 @@ public sealed class ZimodokuTests : EventTest
         Assert.True(Host.RunUntil(() => App.Root.Find<JelloLesson>()?.Find<TapAnywhere>() != null));
         Tap<ZimodokuEventPopup>("play");                                // it is dark: this tap ends the lesson
         Assert.Null(App.Root.Find<JelloLesson>());
+        Host.Run(.5f);
         Tap<ZimodokuEventPopup>("play");
         StartGame();
         Assert.Equal(1, Jello);
