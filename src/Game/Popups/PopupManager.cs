@@ -26,9 +26,9 @@ public sealed partial class PopupManager : Owner
         layer = App.Current.Root.Add(new PopupLayer(popupStack));
         fader = layer.Add(new PopupFader(PressCloseButton));
         layer.Touchable = false;
+        App.Current.Root.Add(new KeyFinger());
         Listen(focusChanged, OnPopupFocus);
         Listen(App.Current.Input.BackKey, _ => BackButtonControl());
-        Listen(App.Current.Input.KeyPressed, LeadOn);
         Listen(LanguageController.Instance.Changed, _ => ForgetHidden());
     }
 

@@ -97,7 +97,7 @@ public class BoardScreenTests : GameTest
     {
         Open("##", "##");
         var (gear, menu) = (App.Root.Find<RoundButton>("pause")!.Center, App.Root.Find<InGameOptionsUi>()!);
-        foreach (bool isOpen in (bool[])[true, true, false])
+        foreach (bool isOpen in (bool[])[true, true, true, true, false])        // who goes on has seen it meanwhile
         {
             Host.Drag(gear);
             Host.Run(.2f);
@@ -236,6 +236,38 @@ public class BoardScreenTests : GameTest
             input.Release(key);
             Host.Step();
         }
+    }
+
+    /// <summary>For who likes to look first: a slip costs no heart.</summary>
+    [Fact]
+    public void Where_a_finger_only_marks_a_line_until_it_is_let_go_a_key_does_so_too()
+    {
+        Player.TileSelectionActive = true;
+        Open("###", ".##", "###");
+        Game.ToggleInputMode();                 // space fills, whatever the switch says
+        Host.Press(Key.Up);
+        App.Input.Press(Key.Space);
+        Host.Press(Key.Left);                   // a slip
+        Host.Press(Key.Right);
+        Host.Press(Key.Right);
+        Assert.Equal(("???", 2), (Row(1), Board.tileSelection.selectedTiles.Count));
+        App.Input.Release(Key.Space);
+        Host.Step(3);
+        Assert.Equal((".##", 3), ("." + Row(1)[1..], Game.livesCount));
+    }
+
+    [Fact]
+    public void The_numbers_of_the_frame_are_lit()
+    {
+        Open("###", "###", "###");
+        Host.Press(Key.Up);
+        Host.Press(Key.Left);
+        Assert.All(View.All<ClueView>(), clue => Assert.Equal(clue.BelongsTo(new(1, 0)), clue.IsLit));
+        Host.Press(Key.Space);
+        Host.Step(3);
+        Assert.All(View.All<ClueView>(), clue => Assert.Equal(clue.BelongsTo(new(1, 0)), clue.IsLit));
+        Host.Drag(View.OnScreen(new(2, 2)));                                    // the mouse plays again
+        Assert.All(View.All<ClueView>(), clue => Assert.False(clue.IsLit));
     }
 
     /// <summary>A quick finger presses one key more.</summary>

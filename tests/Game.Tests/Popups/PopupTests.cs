@@ -203,7 +203,7 @@ public class PopupTests : GameTest
     }
 
     /// <summary>The finger was busy with something else.</summary>
-    [Theory, InlineData(false, .4f, false), InlineData(false, 1, true), InlineData(true, .4f, true)]
+    [Theory, InlineData(false, .4f, false), InlineData(false, 1, true), InlineData(true, .5f, true)]
     public void What_has_a_price_and_comes_by_itself_is_deaf_for_a_moment(bool isAskedFor, float after, bool isPaid)
     {
         Templates.Instance.Add("ComicPopup", () => new Costly(log));
@@ -216,7 +216,7 @@ public class PopupTests : GameTest
     }
 
     [Theory, InlineData("", true), InlineData("coins", false), InlineData("money", false),
-        InlineData("no ticket now", true), InlineData("nothing, twice", true), InlineData("nothing, or money", false)]
+        InlineData("no ticket now", true), InlineData("nothing, twice", true), InlineData("nothing, or money", true)]
     public void A_key_answers_what_leads_on_but_never_pays(string price, bool isHeard)
     {
         var free = new BigButton("Go on", Answer);

@@ -96,7 +96,7 @@ public sealed class DuelWithHouseTests : EventTest
         Host.Step();
         Assert.Equal(height, prizes.Center.Y, 50f);                 // they don't leap away from the finger
         Host.Run(.5f);
-        foreach (var key in (Key[])[Key.Right, Key.Enter])                      // the first one, no: the second. Go on!
+        foreach (var key in (Key[])[Key.Right, Key.Enter, Key.Down, Key.Enter]) // the first one, no: the second. Go on!
         {
             Host.Press(key);
             Host.Run(.5f);

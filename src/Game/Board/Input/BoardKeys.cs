@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// Plays the board from the keyboard: arrows move a frame from cell to cell, space fills and X crosses. With the key
-/// held, the arrows draw a line.
+/// held, the arrows draw a line. All of it is what a finger would do.
 /// </summary>
 public sealed class BoardKeys : Node
 {
@@ -15,6 +15,7 @@ public sealed class BoardKeys : Node
     private readonly TileManager board;
     private Vector2Int at;
     private Key? played;            // held down: it draws a line
+    private bool selects;           // that is only marked, and played when the key is let go
     private double uncovered = double.MinValue;
 
     public BoardKeys(BoardView view, TileManager board)
@@ -26,6 +27,9 @@ public sealed class BoardKeys : Node
         Active = false;
         Width = Height = BoardView.Cell;
     }
+
+    /// <summary>Where the frame is, if it is seen.</summary>
+    internal Vector2Int? Cell => Active ? at : null;
 
     protected override void OnEnter()
     {
@@ -52,25 +56,33 @@ public sealed class BoardKeys : Node
         else if (key is Key.Space or Key.X && Active && played == null
             && App.Current.RealTime >= uncovered + PopupBase.LookTime)      // else it was meant for the popup
         {
-            played = key;
-            bool fills = key == Key.Space && !Game.IsPlayingTutorial;           // a lesson sets the switch itself
-            board.playerInput.PressOn(at, crosses: key == Key.X, fills);
+            (played, selects) = (key, board.tileSelection.CanBegin(at));
+            if (selects) board.tileSelection.Press(at);
+            else board.playerInput.PressOn(at, Crosses, Fills);
         }
     }
+
+    private bool Crosses => played == Key.X;
+    private bool Fills => played == Key.Space && !Game.IsPlayingTutorial;       // a lesson sets the switch itself
 
     private void LetGo()
     {
         if (played == null) return;
+        if (selects) board.tileSelection.Release(Crosses, Fills);
+        else board.playerInput.Release();
         played = null;
-        board.playerInput.Release();
     }
 
     private void Move(Vector2Int way)
     {
         if (Active && board.IsTileValid(at + way)) at += way;
         (Active, Offset) = (true, view.PlaceOf(at));
-        if (played != null) board.playerInput.DragTo(at);
+        view.Light();
+        if (played != null && selects) board.tileSelection.Drag(TileManager.GetMiddle(at));
+        else if (played != null) board.playerInput.DragTo(at);
     }
+
+    protected override void OnHide() => view.Light();
 
     protected override void Paint(Pen pen) =>
         pen.Edge(new Rect(-3, -3, Extent.X + 3, Extent.Y + 3), 18, 9, Palette.Sun);

@@ -49,11 +49,14 @@ public sealed class PlayerInputManager : Owner
             return;
         }
         if (fills && Game.isInputModeLocked) return;                    // a cross wasn't meant
-        (dragStarted, dragMode) = (true, crosses ? InputMode.Cross : fills ? InputMode.Fill : Game.inputMode);
+        (dragStarted, dragMode) = (true, ModeOf(crosses, fills));
         board.OnDragStart();
         Add(cell);
         DragCounted.Raise(1, cell);
     }
+
+    private static InputMode ModeOf(bool crosses, bool fills) =>
+        crosses ? InputMode.Cross : fills ? InputMode.Fill : Game.inputMode;
 
     /// <summary>Not where all is done; but a beginner slides over the whole run again.</summary>
     internal bool CanBegin(Vector2Int cell) => board.IsTileValid(cell) && (Game.IsTutorial || !board[cell].IsSolved());
@@ -84,10 +87,11 @@ public sealed class PlayerInputManager : Owner
     }
 
     /// <summary>A whole line as one move: a selection that was let go.</summary>
-    public void PlayLine(IEnumerable<Vector2Int> cells, bool crosses = false)
+    public void PlayLine(IEnumerable<Vector2Int> cells, bool crosses = false, bool fills = false)
     {
         if (moveEndPending) EndMove();
-        dragMode = crosses ? InputMode.Cross : Game.inputMode;
+        if (fills && Game.isInputModeLocked) return;                    // a cross wasn't meant
+        dragMode = ModeOf(crosses, fills);
         board.OnDragStart();
         foreach (var cell in cells) Add(cell);
         Release();

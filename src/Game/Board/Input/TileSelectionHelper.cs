@@ -50,11 +50,11 @@ public sealed class TileSelectionHelper(TileManager board)
     }
 
     /// <summary>Plays the selection, unless the finger left the board with it, or the board is blocked.</summary>
-    public void Release(bool crosses = false)
+    public void Release(bool crosses = false, bool fills = false)
     {
         bool isPlayed = firstSelectedTile != null && !IsDiscarding
             && !InputBlockerController.IsInputBlocked(BlockerType.Board);
-        if (isPlayed) board.playerInput.PlayLine(selectedTiles, crosses);
+        if (isPlayed) board.playerInput.PlayLine(selectedTiles, crosses, fills);
         Forget();
     }
 

@@ -48,9 +48,12 @@ public sealed partial class BoardView
         else board.playerInput.Release();
     }
 
-    /// <summary>The numbers of the cell under the finger: on a large board one loses the line.</summary>
-    private void Light(Vector2Int? cell)
+    /// <summary>
+    /// The numbers of the cell under the finger, or in the keys' frame: on a large board one loses the line.
+    /// </summary>
+    internal void Light(Vector2Int? cell = null)
     {
+        cell ??= keys.Cell;
         foreach (var clue in clues) clue.Light(cell is { } at && clue.BelongsTo(at));
     }
 

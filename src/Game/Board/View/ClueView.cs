@@ -12,7 +12,7 @@ public sealed class ClueView : Node
     private readonly Dictionary<PairsCover, PairsCoverView> covers = [];
     private readonly int size;
     private readonly bool hasOwnColour = Game.Mode.HasOwnStrips;
-    private bool isLit, gaveWay;
+    private bool gaveWay;
     private float light;
 
     /// <summary>How long the strips of a board have to be for the fullest line.</summary>
@@ -72,11 +72,12 @@ public sealed class ClueView : Node
 
     public bool BelongsTo(Vector2Int cell) => strip.MyIndex == (strip.IsRow ? cell.x : cell.y);
 
+    internal bool IsLit { get; private set; }
     /// <summary>The finger is on its line.</summary>
     public void Light(bool on)
     {
-        if (isLit == on) return;
-        isLit = on;
+        if (IsLit == on) return;
+        IsLit = on;
         float from = light, to = on ? 1 : 0;
         Tween(on ? .06f : .25f, t => { light = from + (to - from) * t; Redraw(); }, Ease.Linear);
     }

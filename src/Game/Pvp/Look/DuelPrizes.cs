@@ -7,7 +7,6 @@ namespace Zimoweave;
 public sealed class DuelPrizes : Node
 {
     private readonly DuelPrize[] all;
-    private int picked;
 
     /// <summary>Each option is one prize or several.</summary>
     public DuelPrizes(params IReadOnlyList<IReadOnlyList<(string Icon, string Amount)>> options)
@@ -22,17 +21,9 @@ public sealed class DuelPrizes : Node
 
     public void Pick(int chosen)
     {
-        picked = chosen;
         foreach (var (i, prize) in all.Index()) prize.Show(i == chosen);
         Picked?.Invoke(chosen);
     }
-
-    /// <summary>A key that leads on picks the first; arrows go from one to the next.</summary>
-    protected override void OnEnter() => Listen(App.Current.Input.KeyPressed, key =>
-    {
-        int step = key is Key.Right or Key.Down ? 1 : key is Key.Left or Key.Up ? -1 : 0;
-        if (step != 0) Pick(Math.Clamp(picked + step, 0, all.Length - 1));
-    });
 
     protected override void OnShow()
     {

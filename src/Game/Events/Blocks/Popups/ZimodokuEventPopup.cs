@@ -79,7 +79,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     private Steps RunToPrizes()
     {
         using var quiet = BlockInput("the prizes are shown", this);
-        using var haste = Own(new Haste());
+        using var haste = new Haste(this);
         for (int i = 0; i < paid.Count; i++)
         {
             yield return prizes.Run(prizes.PointsOf(firstPaid + i));

@@ -1,0 +1,143 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Keys stand for a finger in the popup in front, and on the map: arrows lead a frame from button to button, enter and
+/// space press what lies in it. Without it they press what leads on, and never pay. Boards have keys of their own.
+/// </summary>
+public sealed class KeyFinger : Node
+{
+    private const float Gap = 8, Thick = 9;
+    private static readonly IReadOnlyDictionary<Key, Vector2> ways = new Dictionary<Key, Vector2>
+    {
+        [Key.Up] = -Vector2.UnitY, [Key.Down] = Vector2.UnitY, [Key.Left] = -Vector2.UnitX, [Key.Right] = Vector2.UnitX,
+    };
+
+    /// <summary>What keys have pressed, or chosen, last: from there the arrows go on.</summary>
+    private Node? last;
+    private bool isChosen;
+
+    public KeyFinger() => (Anchor, Touchable, Lift, Opacity) = (Place.TopLeft, false, Layers.Tip, 0);
+
+    private static Input Finger => App.Current.Input;
+    private static Node Root => App.Current.Root;
+    private static PopupBase? Popup => PopupManager.Instance.popupStack.Front;
+    /// <summary>What the player has before them.</summary>
+    private static Node Front =>
+        Root.Children.LastOrDefault(one => one is ScreenCover or FilmTheatre) ?? Popup ?? Root;
+
+    /// <summary>The button in the frame, as long as a finger would reach it.</summary>
+    private Button? Chosen =>
+        isChosen && last is Button button && button.IsIn(Front) && CanBeTapped(button) ? button : null;
+
+    protected override void OnEnter()
+    {
+        Listen(Finger.KeyPressed, Hear);
+        Listen(Finger.AnyPress, _ => (last, isChosen) = (null, false));             // the mouse plays again
+    }
+
+    private void Hear(Key key)
+    {
+        if (PopupManager.TransitionsInProgress > 0) return;
+        if (ways.TryGetValue(key, out var way)) Move(way);
+        // A key pressed twice closes nothing that has only just come.
+        else if (key is Key.Enter or Key.Space && Popup?.popuper.StandsFor(PopupBase.LookTime) != false) Press();
+    }
+
+    private void Press()
+    {
+        if (Chosen == null && Pointed is { } place)
+        {
+            Finger.Send(Phase.Press, place);
+            Finger.Send(Phase.Release, place);
+        }
+        else if ((Chosen ?? WayOn) is { } way)
+        {
+            (last, isChosen) = (way, Chosen != null);
+            Start(Tap(way));
+        }
+        else if (Popup is { canBeClosed: false } front) front.TapBeside();           // the back key leaves it open
+    }
+
+    private static Steps Tap(Node way)
+    {
+        yield return null;                                  // the board hears the key, too, and is still covered
+        Finger.Tap(way);
+    }
+
+    // ---- from button to button
+
+    /// <summary>The first arrow shows where the finger is: on what leads on, also if that has a price.</summary>
+    private void Move(Vector2 way)
+    {
+        if (Front == Root && !ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
+        Button[] all = [.. Front.All<Button>().Where(CanBeChosen)];
+        last = all.Contains(last) ? Next(last!, way, all) ?? last
+            : all.FirstOrDefault(button => button is ZimoButton { LeadsOn: true }) ?? all.FirstOrDefault();
+        isChosen = true;
+        if (last?.Up<Scroll>() is { } list && !IsWhollyIn(list, last)) list.To(last, .2f);
+    }
+
+    /// <summary>The nearest one on that side; what lies beside the way counts as further off.</summary>
+    private static Button? Next(Node from, Vector2 way, Button[] all)
+    {
+        var (start, across) = (from.Center, new Vector2(way.Y, way.X));
+        return all.Where(button => button != from && Along(button) > HalfOf(button, way))
+            .MinBy(button => Along(button) + 3 * Beside(button));
+
+        float Along(Node button) => Vector2.Dot(button.Center - start, way);
+        float Beside(Node button) => MathF.Max(0, MathF.Abs(Vector2.Dot(button.Center - start, across))
+            - HalfOf(button, across) - HalfOf(from, across));
+        static float HalfOf(Node one, Vector2 along) =>
+            MathF.Abs(Vector2.Dot(new(one.Bounds.Width, one.Bounds.Height), along)) / 2;
+    }
+
+    /// <summary>Also what its list hides yet.</summary>
+    private static bool CanBeChosen(Button button) => button is not ClickCatcher && (CanBeTapped(button)
+        || button is { Shown: true } && button.Up<Scroll>() is { } list && !IsWhollyIn(list, button)
+        && CanBeTapped(list));
+
+    private static bool IsWhollyIn(Node list, Node button) => list.Bounds.Contains(button.Bounds);
+
+    private static bool CanBeTapped(Node node) => node is { Shown: true } and not ZimoButton { Interactable: false }
+        && Finger.Reaches(node, node.Center);
+
+    protected override void Update(float delta)
+    {
+        var button = Chosen;
+        Opacity = button == null ? 0 : 1;
+        if (button == null) return;
+        var at = button.Bounds;
+        (Offset, Width, Height) = (new(at.Left - Gap, at.Top - Gap), at.Width + 2 * Gap, at.Height + 2 * Gap);
+    }
+
+    protected override object? PaintKey => Radius;
+    private float Radius => (Chosen?.Radius ?? 0) + Gap;
+    protected override void Paint(Pen pen) => pen.Edge(
+        new Rect(Thick / 2, Thick / 2, Extent.X - Thick / 2, Extent.Y - Thick / 2), Radius, Thick, Palette.Sun);
+
+    // ---- what leads on
+
+    /// <summary>Where the hand of a lesson taps, unless that is a cell: those have keys of their own.</summary>
+    private static Vector2? Pointed => Root.All<TutorialHandHelper>()
+        .Where(hand => hand.Shown && hand.startPos == hand.endPos && hand.Up<PopupBase>() == Popup)
+        .Select(hand => (Vector2?)hand.ToTouch(hand.startPos))
+        .FirstOrDefault(place => !Root.All<BoardView>()
+            .Any(board => board.HasCellAt(place!.Value) && Finger.Reaches(board, place.Value)));
+
+    /// <summary>
+    /// The first button that leads on and costs nothing. Where there is none: whatever waits for a tap anywhere.
+    /// </summary>
+    private static Node? WayOn
+    {
+        get
+        {
+            ZimoButton[] main = [.. Front.All<ZimoButton>().Where(button => button.LeadsOn && CanBeTapped(button))];
+            if (main.Length > 0) return main.FirstOrDefault(button => !Costs(button));
+            return Root.All<SpotlightImage>().FirstOrDefault(CanBeTapped)
+                ?? (Node?)Root.All<TapAnywhere>().FirstOrDefault(CanBeTapped);
+        }
+    }
+
+    private static bool Costs(ZimoButton button) => button is BigButton { Costs: true }
+        || button.All<ButtonCornerWidget>().Any(badge => badge is { Shown: true, IsPrice: true });
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+
+/// <summary>Whoever has no mouse at hand reaches every button.</summary>
+public class KeyFingerTests : GameTest
+{
+    private readonly List<string> log = [];
+
+    private sealed class Asking(Node tree) : PopupBase
+    {
+        protected override Node Build() => tree;
+    }
+
+    private void Ask(Node tree)
+    {
+        Templates.Instance.Add("InfoPopup", () => new Asking(tree));
+        PopupManager.Instance.ShowPopupNow(PopupType.Info);
+        Host.Run(1);
+    }
+
+    private BigButton Answer(string name, Tone? tone = null) =>
+        new(name, () => log.Add(name)) { Tone = tone ?? Tone.Blue };
+
+    private string[] Heard(params Key[] keys)
+    {
+        log.Clear();
+        foreach (var key in keys)
+        {
+            Host.Press(key);
+            Host.Run(.5f);
+        }
+        return [.. log];
+    }
+
+    [Fact]
+    public void Arrows_go_from_button_to_button_and_enter_presses_the_chosen_one()
+    {
+        var price = new PriceButton("price", 800, () => log.Add("price"));
+        Ask(new Node
+        {
+            Layout = Layout.Column(20),
+            Children =
+            [
+                new Node { Layout = Layout.Row(20), Children = [Answer("left"), Answer("right")] },
+                price, Answer("on", Tone.Warm), new QuietButton("no", () => log.Add("no")),
+            ],
+        });
+        Assert.Equal(["on"], Heard(Key.Enter));                                 // the first that costs nothing
+        Assert.Equal(["price", "left"], Heard(Key.Up, Key.Enter, Key.Up, Key.Enter));
+        Assert.Equal(["right", "right"], Heard(Key.Right, Key.Enter, Key.Right, Key.Space));
+        Assert.Equal(["no"], Heard(Key.Down, Key.Down, Key.Down, Key.Down, Key.Enter));
+        Host.Drag(new Vector2(5, 5));                                           // the mouse plays again
+        Assert.Equal(["on"], Heard(Key.Enter));
+    }
+
+    [Fact]
+    public void What_a_list_hides_comes_to_be_seen_when_an_arrow_chooses_it()
+    {
+        Ask(new Scroll
+        {
+            Width = 800, Height = 700,
+            Children =
+            [
+                new Node { Layout = Layout.Column(20), Children = [.. Enumerable.Range(0, 12).Select(i => Answer($"{i}"))] },
+            ],
+        });
+        Assert.Equal(["11"], Heard([.. Enumerable.Repeat(Key.Down, 20), Key.Enter]));
+        Assert.Equal(["0"], Heard([.. Enumerable.Repeat(Key.Up, 11), Key.Enter]));
+    }
+
+    [Fact]
+    public void On_the_map_they_reach_what_lies_around_the_way_on()
+    {
+        Player.SetLevelAndChapter(30, false);
+        Player.Settings.onboardingCompleted = true;
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        CloseWhatWaits();
+        Host.Run(1);
+        var seen = new HashSet<Vector2>();
+        foreach (var way in (Key[])[Key.Down, Key.Down, Key.Left, Key.Left, Key.Left])
+        {
+            Host.Press(way);
+            Host.Step(2);
+            seen.Add(App.Root.Find<KeyFinger>()!.Center);
+        }
+        Assert.True(seen.Count > 2);
+        Host.Press(Key.Enter);
+        Assert.True(Host.RunUntil(PopupManager.Instance.IsAnyPopupOpened, 3));
+    }
+}
