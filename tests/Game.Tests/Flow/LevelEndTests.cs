@@ -74,7 +74,9 @@ public class LevelEndTests : GameTest
         var popup = App.Root.Find<PlayNextLevelPopup>()!;
         Assert.Equal((1, 1), (popup.Find<EventSection>()!.Opacity, popup.Find<Button>("continue")!.Scale));
         Assert.Contains("4 / 5", popup.Find<MissionSection>()!.All<Label>().Select(label => label.Text));
-        Assert.Contains("1", popup.Find<HotStreakProgressBar>()!.All<Label>().Select(label => label.Text));
+        var streak = popup.Find<HotStreakProgressBar>()!;
+        Assert.Contains("1", streak.All<Label>().Select(label => label.Text));
+        Assert.NotNull(streak.Find<HotStreakPoint>());              // also after a win that lights none
     }
 
     [Theory]

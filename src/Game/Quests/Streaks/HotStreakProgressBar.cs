@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// The levels won in a row: how many, which flames they have lit, and what the streak pays: coins, and points on the
-/// week's board. On the map a tap explains it. After a level that has lit no flame it is a short line, without them.
+/// week's board. On the map a tap explains it.
 /// </summary>
 public sealed class HotStreakProgressBar : ZimoButton
 {
@@ -29,48 +29,45 @@ public sealed class HotStreakProgressBar : ZimoButton
     public int CoinsToGive => Streak.GetCurrentCoinBonus();
 
     /// <summary>Nothing before the streak is unlocked, or where it doesn't count.</summary>
-    public static HotStreakProgressBar? Make(int wins) => Streak.active ? new(wins, isBrief: false) : null;
+    public static HotStreakProgressBar? Make(int wins) => Streak.active ? new(wins) : null;
 
     /// <summary>The same after a win, which it is still to be told: another flame multiplies the bare bonus.</summary>
     public static HotStreakProgressBar? MakeForWin(int wins)
     {
         if (!Streak.active) return null;
-        bool lightsFlame = Streak.LightsFlame(wins);
-        var bar = new HotStreakProgressBar(wins - 1, isBrief: !lightsFlame);
-        if (lightsFlame)
+        var bar = new HotStreakProgressBar(wins - 1);
+        if (Streak.LightsFlame(wins))
             bar.ShowBonus(Streak.configData.streakBaseCoinValue, ConfigVariables.WeeklyLeaderboardStreakBaseScore);
         return bar;
     }
 
-    private HotStreakProgressBar(int wins, bool isBrief)
+    private HotStreakProgressBar(int wins)
     {
         var factors = Streak.configData.streakLevelRewards!;
         this.wins = wins;
-        (Width, Height) = (isBrief ? Length.Fit : 780, isBrief ? 116 : doubles.Active ? 232 : 176);
-        (Radius, Fill) = (48, Palette.Cream);
-        (Padding, Layout) = (new(18, 0, isBrief ? 36 : 30, 0), Layout.Row(isBrief ? 26 : 14));
+        (Width, Height, Radius, Fill) = (780, doubles.Active ? 232 : 176, 48, Palette.Cream);
+        (Padding, Layout) = (new(18, 0, 30, 0), Layout.Row(14));
         float wide = MathF.Min(90, FlamesWide / factors.Count);
-        flames = isBrief ? [] : [.. factors.Select((factor, i) =>
+        flames = [.. factors.Select((factor, i) =>
             new HotStreakPoint(i, Streak.ApplyMultiplierIfActive(factor), wide, wide))];
         count.Outline = Tone.Warm.Edge;
         Children =
         [
             new Node
             {
-                Width = isBrief ? 104 : 124, Height = Length.Fill,
+                Width = 124, Height = Length.Fill,
                 Children =
                 [
-                    new Icon("fire", isBrief ? 108 : 128) { Offset = new(0, -6) },
-                    new Node { Offset = new(0, isBrief ? 14 : 22), Children = [count] },
+                    new Icon("fire", 128) { Offset = new(0, -6) },
+                    new Node { Offset = new(0, 22), Children = [count] },
                 ],
             },
-            .. When(!isBrief, () => new Node
+            new Node
             {
                 Width = Length.Fill, Layout = Layout.Column(4),
                 Children = [new Node { Layout = Layout.Row(), Children = flames }, doubles],
-            }),
-            new Node { Layout = isBrief ? Layout.Row(26) : Layout.Column(2), Children = [coins, points] },
-            .. When(isBrief, () => doubles),
+            },
+            new Node { Layout = Layout.Column(2), Children = [coins, points] },
         ];
         ShowState(wins);
         if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
@@ -153,12 +150,9 @@ public sealed class HotStreakProgressBar : ZimoButton
     /// <summary>Another level is won: the next flame grows warmer, or catches fire.</summary>
     public Steps ShowNextState(int wins)
     {
-        if (flames.Length > 0)
-        {
-            AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
-            yield return Tween(.2f, t => Warm(wins - 1 + t));
-            Warm(wins);
-        }
+        AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
+        yield return Tween(.2f, t => Warm(wins - 1 + t));
+        Warm(wins);
         ShowNumbers(wins);
         Tween(.35f, t => count.Scale = coins.Scale = points.Scale = 1 + .25f * t, Ease.Punch(1));
     }
