@@ -93,6 +93,8 @@ public sealed class SeasonalCollectionTests : EventTest
         var ices = Event<ZodedeDariduriEventController>();
         Assert.Equal([50, 4], ices.PrizeAt(1)!.Select(one => one.amount));
         Assert.Equal([50, 2], ices.MilestonePrize(0).Select(one => one.amount));
+        Assert.Equal(["coin", "lollipop"], new PrizeTile(ices.MilestonePrize(0)).All<Icon>()    // no gift hides the coins
+            .Where(icon => icon.Active).Select(icon => icon.Picture));
         ices.PlayerData.iceCreamsCollected = 5;
         ices.ClaimMilestones();
         Assert.Equal(2, Data.TotalTokens);

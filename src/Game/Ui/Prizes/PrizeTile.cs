@@ -4,8 +4,8 @@ namespace Zimoweave;
 public enum PrizeState { Ahead, Locked, Ready, Taken }
 
 /// <summary>
-/// A prize that lies on a way or in a calendar. One reward shows itself, several are a gift; a touch tells what is in
-/// it. What is ready glows and hops; what is premium lies on gold.
+/// A prize that lies on a way or in a calendar. One reward shows itself, several are a gift; the season's sweets lie
+/// beside either. A touch tells what is in it. What is ready glows and hops; what is premium lies on gold.
 /// </summary>
 public sealed class PrizeTile : ZimoButton
 {
@@ -23,7 +23,7 @@ public sealed class PrizeTile : ZimoButton
         (Width, Height) = (size, size);
         Children =
         [
-            inside = new Node { Layout = Layout.Column(-size * .02f), Children = [.. Pictures(rewards, size)] }, sign,
+            inside = new Node { Width = size, Height = size, Children = [.. Pictures(rewards, size)] }, sign,
         ];
         OnPointerDownAction = () => { if (State != PrizeState.Ready) RewardPeek.Show(this, rewards); };
         if (rewards is [var one] && CosmeticsSave.IsCosmeticType(one.type)) this.ShowWhileHeld(() => LookTrial.Of(one));
@@ -44,7 +44,26 @@ public sealed class PrizeTile : ZimoButton
         }
     }
 
-    private static Node[] Pictures(IReadOnlyList<Reward> rewards, float size)
+    private static IEnumerable<Node> Pictures(IReadOnlyList<Reward> rewards, float size)
+    {
+        Reward[] own = [.. rewards.Where(one => one.type != Consumable.CollectionToken)];
+        if (own.Length is 0 || own.Length == rewards.Count) return [Picture(rewards, size)];
+        return
+        [
+            Picture(own, size),
+            new Icon(GameConstants.GetIconFor(Consumable.CollectionToken, 1), size * .34f)
+            {
+                Anchor = new(.14f, .16f), Pivot = Place.Center,
+            },
+        ];
+    }
+
+    private static Node Picture(IReadOnlyList<Reward> rewards, float size) => new()
+    {
+        Layout = Layout.Column(-size * .02f), Children = [.. Parts(rewards, size)],
+    };
+
+    private static Node[] Parts(IReadOnlyList<Reward> rewards, float size)
     {
         if (rewards is not [var one]) return [new Icon("wrapped-gift", size * .72f)];
         bool counts = one is { amount: > 1, type: not Consumable.Avatar };
