@@ -22,6 +22,19 @@ public class BubbleTests : GameTest
         Assert.Empty(App.Root.All<ToolTipBubble>());
     }
 
+    [Theory, InlineData(.1f, true), InlineData(3, false)]
+    public void Whoever_holds_a_box_sees_what_is_in_it_until_they_let_go(float seconds, bool staysAfterTap)
+    {
+        var box = App.Root.Add(new RankBox(BoxesRank.Gold, () => [new(Consumable.Coin, 5)], 200));
+        Host.Step(2);
+        App.Input.Send(Phase.Press, box.Center);
+        Host.Run(seconds);
+        Assert.NotNull(App.Root.Find<ToolTipBubble>());
+        App.Input.Send(Phase.Release, box.Center);
+        Host.Run(.3f);
+        Assert.Equal(staysAfterTap, App.Root.Find<ToolTipBubble>() != null);
+    }
+
     [Fact]
     public void A_tip_goes_with_the_page_or_the_popup_of_which_it_told()
     {

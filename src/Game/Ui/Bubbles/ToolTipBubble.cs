@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A short tip that points at something and goes by itself, but not as long as one still presses that. A new one takes
-/// the place of the last.
+/// A short tip that points at something. After a tap it goes by itself; whoever holds that sees the tip until they let
+/// go. A new one takes the place of the last.
 /// </summary>
 public sealed class ToolTipBubble : Bubble
 {
-    private const float Life = 2.4f;
+    private const float Life = 2.4f, Tap = .5f;
     private Action? tempAction;
 
     private ToolTipBubble(string message, Vector2 position, Action? closed, bool below)
@@ -40,9 +40,11 @@ public sealed class ToolTipBubble : Bubble
 
     private Steps Living()
     {
+        double begun = App.Current.Time;
         yield return Appear();
-        yield return Wait.Seconds(Life);
-        yield return Wait.Until(() => !App.Current.Input.IsHolding);
+        while (App.Current.Input.IsHolding) yield return null;
+        float held = (float)(App.Current.Time - begun);
+        if (held < Tap) yield return Wait.Seconds(Life);
         yield return Vanish();
         DestroyMe();
     }
