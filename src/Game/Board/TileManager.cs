@@ -30,7 +30,7 @@ public sealed partial class TileManager : Owner
     }
     public LevelModel LoadedLevel => loadedLevel;
 
-    public bool shouldHideBoardOnPause => Game.levelStats.Mode.HidesBoardOnPause;
+    public bool shouldHideBoardOnPause => Game.levelStats.Mode.RunsAgainstClock;
 
     /// <summary>The board stands, and is kept.</summary>
     public bool HasBegun { get; private set; }

@@ -85,6 +85,30 @@ public class TimedLevelTests : GameTest
     }
 
     [Fact]
+    public void A_pause_hides_the_board_and_begins_by_itself_when_the_player_turns_to_another_window()
+    {
+        Play();
+        var (board, gear) = (App.Root.Find<BoardView>()!, App.Root.Find<InGameOptionsUi>()!);
+        App.SetFocus(false);
+        Host.Run(.5f);
+        int time = Clock.time;
+        Host.Run(5);
+        Assert.Equal((true, 0, time), (gear.isOpen, board.Opacity, Clock.time));
+
+        App.SetFocus(true);
+        Host.Press(Key.Escape);
+        Host.Run(.5f);
+        Assert.Equal((false, 1), (gear.isOpen, board.Opacity));
+
+        Host.Press(Key.Escape);
+        Host.Run(.5f);
+        Assert.Equal((true, 0), (IsOpen(PopupType.GamePause), board.Opacity));
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Assert.Equal((false, 1), (IsOpen(PopupType.GamePause), board.Opacity));
+    }
+
+    [Fact]
     public void The_back_key_leaves_a_lost_one_without_a_question()
     {
         Play();

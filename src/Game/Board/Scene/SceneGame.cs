@@ -106,6 +106,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
             if (isIn) ShowZimo(type == PopupType.None, "popup");
         });
         Listen(tileManager.Made, HugBoard);
+        Listen(App.Current.FocusChanged, isBack => { if (!isBack && Game.Mode.RunsAgainstClock) Start(WaitForPlayer()); });
         tileManager.InitAwake();
         base.AfterAwake();
     }
@@ -117,6 +118,13 @@ public sealed partial class SceneGame : GameScene<SceneGame>
     }
 
     protected override void OnLeave() => tileManager.End();
+
+    /// <summary>Nobody may see the board any more: not every desktop tells that another window lies over it.</summary>
+    private Steps WaitForPlayer()
+    {
+        yield return Wait.Until(() => App.Current.HasFocus || !Game.isGamePaused && !App.Current.Input.Blocks.Any());
+        if (!App.Current.HasFocus) options.OpenOptions();
+    }
 
     /// <summary>The non-stop board has a sound of its own when its lines leave.</summary>
     private static void LineSolved()

@@ -53,7 +53,8 @@ public sealed partial class BoardView : Node
             if (board.theBoss is not HedgeBoss) return;
             foreach (var cell in column.MyLineTiles) Burst(cell, 3, Palette.Leaf);          // it loses leaves
         });
-        Listen(GameManager.OnPause, paused => Opacity = paused && board.shouldHideBoardOnPause ? 0 : 1);
+        Listen(GameManager.OnPause, _ => HideInPause());
+        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => HideInPause());
         var bubbles = new SoapBubbleSpawner(this) { Order = 2, Anchor = Place.TopLeft };
         if (board.nonStop is { } nonStop) Follow(nonStop, bubbles);
         Add(tooltip);
@@ -61,6 +62,12 @@ public sealed partial class BoardView : Node
         Add(new JellyDrops(this) { Order = 2, Anchor = Place.TopLeft });
         Add(bubbles);
         Add(new BossShadow(board, this) { Order = 1 });
+    }
+
+    private void HideInPause()
+    {
+        bool isPaused = Game.isIngameOptionsShowing || PopupManager.Instance.IsPopupOpened(Game.Mode.Pause);
+        Opacity = isPaused && board.shouldHideBoardOnPause ? 0 : 1;
     }
 
     private void Build()
