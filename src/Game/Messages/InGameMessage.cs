@@ -12,10 +12,13 @@ public sealed class InGameMessage : Node
     private readonly List<RewardIcon> rewards;
     private readonly Box paper;
     private readonly BigButton accept;
+    private readonly List<Reward> gift;
+    private HeldBack held = null!;
 
     public InGameMessage(MessageData letter, Action done)
     {
-        rewards = [.. ZimoRewardsHolder.Together(letter.Rewards ?? []).AsList().Take(MostInRow * MostRows)
+        gift = letter.Rewards ?? [];
+        rewards = [.. ZimoRewardsHolder.Together(gift).AsList().Take(MostInRow * MostRows)
             .Select(reward => new RewardIcon().Setup(reward))];
         int widest = Math.Min(MostInRow, rewards.Count);
         float hidden = Math.Max(200, 80 + 75 * widest);               // the wider the row, the higher its ends must lie
@@ -42,6 +45,8 @@ public sealed class InGameMessage : Node
     protected override void OnArranged() => Scale = MathF.Min(1,
         (Extent.Y / 2 - (Extent.IsWide() ? Edge : UnderCounters)) / MathF.Max(1, paper.Extent.Y - Foot));
 
+    protected override void OnEnter() => held = new(this, gift);
+
     protected override void OnShow()
     {
         accept.Scale = 0;
@@ -62,7 +67,7 @@ public sealed class InGameMessage : Node
             using var haste = new Haste(this);
             accept.FadeOut(.2f);
             foreach (var icon in rewards) icon.Lift = Layers.Flight;                // over the envelope
-            yield return Start(new WayHome(this).Send(rewards));
+            yield return Start(new WayHome(this, held).Send(rewards));
             done();
         }
     }

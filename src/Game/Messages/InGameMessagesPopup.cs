@@ -31,7 +31,6 @@ public sealed class InGameMessagesPopup : PopupBase
     private void ShowMessage(MessageData letter)
     {
         Inbox.ClaimMessageReward(letter);
-        WayHome.HoldBack(letter.Rewards ?? []);
         canBeClosed = false;
         closeButton = null;
         mailbox.Remove();

@@ -62,6 +62,28 @@ public sealed class PeopleTests : WorldTest
         Assert.True(Inbox.ArchivedMessages.Single(letter => letter.MsgId == "1").HasRead);
     }
 
+    /// <summary>The energy is there long before the last of them.</summary>
+    [Fact]
+    public void The_coins_of_a_letter_are_counted_as_they_land()
+    {
+        StartOnMap(level: 51);
+        Inbox.ReloadMessages([new MessageData { MessageId = "1", Rewards = [new(Consumable.Coin, 500),
+            new(Consumable.Energy, 5)] }], isWhole: true);
+        Host.Tap(Popup<InGameMessagesPopup>(PopupType.InGameMessages).Find<Scroll>()!.Find<ZimoButton>()!);
+        Host.Run(2);
+        var counter = App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!;
+        int Seen() => int.Parse(counter.Text, System.Globalization.NumberStyles.AllowThousands);
+        int before = Seen(), last = before, most = 0;
+        Assert.Equal(Coins - 500, before);
+        Host.Tap(App.Root.Find<Button>("accept")!);
+        Host.RunUntil(() =>
+        {
+            (most, last) = (Math.Max(most, Seen() - last), Seen());
+            return !PopupManager.Instance.IsAnyPopupOpened();
+        });
+        Assert.Equal((Coins, 50), (last, most));
+    }
+
     [Fact]
     public void A_letter_that_brings_more_than_a_wallet_holds_is_read_all_the_same()
     {

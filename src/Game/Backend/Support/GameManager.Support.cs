@@ -103,7 +103,6 @@ public sealed partial class GameManager
     {
         if (!playerInfo.Settings.HasPendingDeepLinkRewards) return;
         AddMapInteraction(new InteractionDeepLinkRewards());
-        if (IsOnMap) WayHome.HoldBack(playerInfo.Settings.pendingDeepLinkRewards!);
         if (mapState == SelectLevelState.Player) RunMapInteractionQueue();
     }
 }

@@ -37,8 +37,12 @@ public partial class LevelStats
 
 public sealed partial class GameManager
 {
+    /// <summary>The coins of the won level: they fly when the popup has told of them.</summary>
+    internal HeldBack? LevelCoins { get; private set; }
+
     private void PayLevel()
     {
+        if (tileManager != null) LevelCoins = new(tileManager, []);
         Pay(levelStats.Coins - levelStats.CoinsForFilm, "level_map_pass_level");
         PayForFilm(levelStats.CoinsForFilm);
     }
@@ -59,6 +63,10 @@ public sealed partial class GameManager
         if (coins > 0) Pay(coins, "level_map_pass_level_multiplier");
     }
 
-    private void Pay(int coins, string reason) =>
-        playerInfo.Currencies.Increase([new Reward(Consumable.Coin, coins)], reason, "level_completed");
+    private void Pay(int coins, string reason)
+    {
+        List<Reward> pay = [new(Consumable.Coin, coins)];
+        LevelCoins?.Add(pay);
+        playerInfo.Currencies.Increase(pay, reason, "level_completed");
+    }
 }

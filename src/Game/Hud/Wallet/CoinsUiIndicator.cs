@@ -30,7 +30,7 @@ public sealed class CoinsUiIndicator : Counter
 
     private readonly PlusButton coinButton = new(OpenShop);
     private readonly Purse purse = new();
-    private int coming;
+    private int told;
     private float rang;
 
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;
@@ -69,14 +69,13 @@ public sealed class CoinsUiIndicator : Counter
         };
         if (WaitForLesson) PopupInteraction.HideMe();
         Listen(TileManager.OnIngameTutorialFinished, () => { if (!IsHidden) PopupInteraction.ShowMe(); });
-        Listen(PopupInteraction.OnFocusChangedAction, () => Await(coming));
-        Listen(GameManager.OnConsumableAdded, OnWalletChanged);
-        Listen(GameManager.OnConsumableSpent, OnWalletChanged);
+        Listen(PopupInteraction.OnFocusChangedAction, Refresh);
+        Listen(HeldBack.Landed, what => { if (what == Consumable.Coin) Land(); });
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) ShowDoor(type); });
         Flights.Instance.SetPlace(Consumable.Coin, Icon);
     }
 
-    protected override void OnShow() => Await(0);
+    protected override void OnShow() => Refresh();
 
     /// <summary>The map's bar has no room for more: before six digits the coin draws itself in.</summary>
     protected override void Show(double value)
@@ -92,37 +91,27 @@ public sealed class CoinsUiIndicator : Counter
         if (!(InLevel && Game.levelStats.passed) && !ScreenLesson.IsOn) ShopDoor.Open();
     }
 
-    /// <summary>So many of the player's coins are still to fly here.</summary>
-    public void Await(int coins)
+    /// <summary>What has been seen of the player's coins.</summary>
+    private static int Seen => Math.Max(0, Coins - HeldBack.Of(Consumable.Coin));
+
+    private void Refresh() => Set(told = Seen);
+
+    protected override void Update(float delta)
     {
-        coming = Math.Clamp(coins, 0, Coins);
-        Set(Seen);
+        if (told == Seen) return;
+        if (PopupInteraction.IsShown) CountTo(told = Seen);
+        else Refresh();
     }
 
-    private int Seen => Math.Max(0, Coins - coming - WayHome.InLaterGifts(Consumable.Coin));
-
-    /// <summary>Won coins have landed. Many at once ring like a few.</summary>
-    public void Land(int coins)
+    /// <summary>Many at once ring like a few.</summary>
+    private void Land()
     {
         if (App.Current.Time - rang > .07f)
         {
             rang = App.Current.Time;
             AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
         }
-        Await(coming - coins);
+        Refresh();
         Bump();
-    }
-
-    // At the end of a level the coins are the player's at once, and the number waits for those that fly.
-    private void OnWalletChanged(Consumable what, int amount)
-    {
-        if (what == Consumable.Coin && !Game.gameEndInProgress) Start(Follow());
-    }
-
-    /// <summary>Rewards that are about to be shown bring their coins themselves.</summary>
-    private Steps Follow()
-    {
-        yield return null;
-        if (!PopupManager.Instance.IsPopupOpened(PopupType.Reward)) CountTo(Seen);
     }
 }

@@ -20,7 +20,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     };
     private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
     private readonly Box energyCounter;
-    private int shown = -1, coming, going;
+    private int shown = -1, going;
     private PopupType front;
     private float aside;
     private Tween? closingUp;
@@ -72,8 +72,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         {
             ShouldStayHidden = () => Game.IsEnergyOnHold || IsJustPaused,
         };
-        Listen(GameManager.OnConsumableAdded, (what, _) => { if (what == Consumable.Energy) Refresh(); });
-        Listen(GameManager.OnConsumableSpent, (what, _) => { if (what == Consumable.Energy) Refresh(); });
+        Listen(HeldBack.Landed, what => { if (what == Consumable.Energy) Land(); });
         Listen(UpdateEnergyUi, Refresh);
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) =>
         {
@@ -91,6 +90,7 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     protected override void Update(float delta)
     {
+        if (shown != Seen) Refresh();
         bool isAlone = PopupBase.IsWide && Coins is { PopupInteraction.IsShown: false } && PopupInteraction.IsShown;
         float to = isAlone ? Coins!.Width.Value + 14 : 0, from = Shift.X;
         if (to == aside) return;
@@ -99,18 +99,14 @@ public sealed class EnergyUiIndicator : ZimoButton
         closingUp = Tween(.25f, t => Shift = Shift with { X = from + (to - from) * t });
     }
 
-    /// <summary>So much of what the player has is still to fly here.</summary>
-    public void Await(int energy)
-    {
-        coming = Math.Max(0, energy);
-        Refresh();
-    }
+    /// <summary>What has been seen of the player's energy.</summary>
+    private int Seen => Math.Max(0, Wallet.Get(Consumable.Energy) - going - HeldBack.Of(Consumable.Energy));
 
-    /// <summary>A part of it has arrived. The last one is heard.</summary>
-    public void Land(int energy)
+    /// <summary>The last one is heard.</summary>
+    private void Land()
     {
-        Await(coming - energy);
-        if (coming == 0) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
+        Refresh();
+        if (HeldBack.Of(Consumable.Energy) == 0) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
 
     /// <summary>
@@ -142,7 +138,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         untilNext?.End();
         if (Game.IsEnergyOnHold) PopupInteraction.HideMe();
         int energy = Wallet.EnergyLevel;
-        ShowEnergy(Math.Max(0, energy - coming - going - WayHome.InLaterGifts(Consumable.Energy)));
+        ShowEnergy(Seen);
         energyCounter.Active = !Game.IsEnergyOnHold && energy < Maximum;
         if (energyCounter.Active)
             untilNext = Until(Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod), Refresh,

@@ -105,7 +105,6 @@ public sealed class NoEnergyPopup : PopupBase
         Flights.Instance.Gain(Consumable.Energy, from, () =>
         {
             coming = [];
-            EnergyUiIndicator.UpdateEnergyUi.Raise();
             Close();
         });
         energy.Opacity = 0;

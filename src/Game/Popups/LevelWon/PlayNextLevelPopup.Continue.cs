@@ -16,21 +16,9 @@ public sealed partial class PlayNextLevelPopup
     private static bool GivesCoins => Game.levelStats.Mode.PaysCoins;
 
     private static LivesUiIndicator? Hearts => App.Current.Root.Find<LivesUiIndicator>();
-    private static CoinsUiIndicator? Coins => App.Current.Root.Find<CoinsUiIndicator>();
 
     private static LevelStats Pay => Game.levelStats;
     private static int Wins => HotStreakController.Instance.LevelsPassedCount;
-
-    /// <summary>The counter waits for the coins that are still to fly: the player has them already.</summary>
-    protected override void OnFocus()
-    {
-        if (!revealed) HoldCoinsBack();
-    }
-
-    private void HoldCoinsBack()
-    {
-        if (GivesCoins) Coins?.Await(Pay.Coins);
-    }
 
     /// <summary>The way on is the same, but it ends on the map, at this event.</summary>
     private void LeadTo(LiveEvent one)
@@ -56,7 +44,6 @@ public sealed partial class PlayNextLevelPopup
         Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
         Game.PayStreakAgain();
         EventsManager.Get<WeeklyLeaderboardController>().AddStreakAgain();
-        HoldCoinsBack();
         GoOn(streak!.DoubleStreakMultipliers(Wins));
     }
 
@@ -142,11 +129,16 @@ public sealed partial class PlayNextLevelPopup
     private void FlyCoin(Node from, int worth)
     {
         gateCounter++;
-        Flights.Instance.Gain(Consumable.Coin, from, () => { gateCounter--; Coins?.Land(worth); });
+        Flights.Instance.Gain(Consumable.Coin, from, () =>
+        {
+            gateCounter--;
+            Game.LevelCoins?.Land(Consumable.Coin, worth);
+        });
     }
 
     private void ContinueToNextDestination()
     {
+        Game.LevelCoins?.Dispose();
         bool hasEnergy = Player.Currencies.HaveEnergy;
         if (hasEnergy && !wantsMap && EloSystemController.Instance.ShouldChainNextLevel)
         {

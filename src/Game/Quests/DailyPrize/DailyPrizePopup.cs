@@ -21,10 +21,11 @@ public sealed class DailyPrizePopup : PopupBase
         Record.Init();
         if (Record.currentPrizeAvailable) new DailyGiftClaimedEvent(Record.streak, Record.highestStreak).Send();
         claimed = Record.Claim();
-        if (claimed != null) WayHome.HoldBack(claimed);
         Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, false);
         canBeClosed = Record.availableSpecialDay == 0;
     }
+
+    public override IEnumerable<Reward> StillToShow => shown || claimed == null ? [] : claimed;
 
     protected override Node Build()
     {
@@ -75,7 +76,6 @@ public sealed class DailyPrizePopup : PopupBase
 
     protected override void OnLeave()
     {
-        WayHome.ShowAll();
         BottomButton.OnPopupOpened.Raise(PopupType.DailyPrize, false);
     }
 

@@ -10,6 +10,7 @@ public sealed class ClaimedRewards : Node
 
     private readonly List<Reward> rewards;
     private readonly Node from;
+    private HeldBack? held;
     private readonly RewardIcon[] icons;
     private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Dusk veil = new() { Opacity = 0 };
@@ -44,12 +45,13 @@ public sealed class ClaimedRewards : Node
 
     protected override bool OnTouch(Touch touch) => true;
 
+    protected override void OnEnter() => held = new(this, rewards);
+
     protected override void OnShow() => Start(Play());
 
     private Steps Play()
     {
         using var haste = new Haste(this);
-        WayHome.HoldBack(rewards);
         UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
         yield return Wait.Layout;
         veil.Tween(.2f, t => veil.Opacity = rays.Opacity = t);
@@ -65,7 +67,7 @@ public sealed class ClaimedRewards : Node
         veil.Tween(.25f, t => veil.Opacity = rays.Opacity = zimo.Opacity = 1 - t);
         yield return Wait.Seconds(BarsCome);                // the counters are there when something flies to them,
         yield return null;                                  // also in a hurry, where all of it ends in one frame
-        yield return Start(new WayHome(this).Send(icons));
+        yield return Start(new WayHome(this, held!).Send(icons));
         Remove();
     }
 
@@ -97,13 +99,10 @@ public sealed class ClaimedRewards : Node
         zimo.Tween(.3f, t => (zimo.Opacity, zimo.Scale) = (MathF.Min(1, 3 * t), .6f + .4f * t), Ease.Settle, .15f);
     }
 
-    /// <summary>
-    /// Over a popup that covers it the counters are seen again, and show all that the player has: so they do when one
-    /// leaves in the middle of it. Another gift has told them already what it brings itself.
-    /// </summary>
+    /// <summary>Over a popup that covers it the counters are seen again, and show all that the player has.</summary>
     protected override void OnHide()
     {
         UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
-        if (PopupManager.Instance.popupStack.Front is not RewardPopup) WayHome.ShowAll();
+        held?.Dispose();
     }
 }

@@ -15,7 +15,7 @@ public static class PrizeBox
         PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen, PopupInfo? info,
         bool isTitled)
     {
-        WayHome.HoldBack(rewards);
+        using var held = new HeldBack(over, rewards);
         yield return Wait.Until(() => over.IsInFront);              // a server was asked, and another popup has come
         using var block = over.BlockInput("a prize flies");
         using var haste = new Haste(over);
@@ -32,6 +32,7 @@ public static class PrizeBox
             flyer.Shift = way * (1 - t) + new Vector2(0, RewardPopup.GiftDrop * t - 500 * t * MathF.Max(0, 1 - t));
             flyer.Scale = small + (1 - small) * t;
         }, Ease.InOut);
+        held.Dispose();                                             // the gift holds them back itself
         PopupManager.Instance.ShowPopupNow(PopupType.Reward,
             new RewardParam(rewards) { box = rank, heading = isTitled ? null : "" },
             onHideCallback: seen, showOverCurrentPopup: true, popupInfo: info);

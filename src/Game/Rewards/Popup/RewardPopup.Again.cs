@@ -17,7 +17,7 @@ public sealed partial class RewardPopup
     private void GiveAgain()
     {
         param.again!();
-        WayHome.HoldBack([.. Rewards, .. Rewards]);
+        held.Add(Rewards);
         againButton!.Active = false;
         Start(Double());
     }

@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>The way out: every reward flies to where it belongs.</summary>
 public sealed partial class RewardPopup
 {
-    protected override void OnFocus() => WayHome.HoldBack(param.rewards.classicRewards);
-
     private void DismissRewards()
     {
         continueButton.Active = false;
@@ -19,7 +17,7 @@ public sealed partial class RewardPopup
         using var haste = new Haste(this);
         foreach (var icon in instantiatedRewardIcons) icon.Up<RewardRow>()!.Light(icon, 0);
         dusk.Tween(.3f, t => dusk.Opacity = 1 - .75f * t);          // one sees where they go
-        yield return Start(new WayHome(this).Send(instantiatedRewardIcons));
+        yield return Start(new WayHome(this, held).Send(instantiatedRewardIcons));
         Close(true);
     }
 }

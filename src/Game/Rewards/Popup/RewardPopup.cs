@@ -15,6 +15,7 @@ public sealed partial class RewardPopup : PopupBase
 
     private readonly List<RewardIcon> instantiatedRewardIcons = [];
     private RewardParam param = null!;
+    private HeldBack held = null!;
     private RewardBoxSkin gift = null!;
     private Node title = null!;
     private readonly Dusk dusk = new() { Order = -2 };
@@ -43,6 +44,7 @@ public sealed partial class RewardPopup : PopupBase
     protected override void AfterOnSnow(object? given)
     {
         param = SeasonalCollectionEventRewardFeed.Instance.Correct(RewardParam.Of(given));
+        held = new(this, Rewards);
     }
 
     protected override Node Build()

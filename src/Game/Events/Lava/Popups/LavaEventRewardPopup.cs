@@ -9,6 +9,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     };
     private List<RewardIcon> createdRewards = [];
     private LavaShore shore = null!;
+    private HeldBack held = null!;
 
     public LavaEventRewardPopup()
     {
@@ -18,6 +19,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
 
     protected override Node Build()
     {
+        held = new(this, Param);
         createdRewards = [.. Param.Select(reward => new RewardIcon().Setup(reward))];
         foreach (var icon in createdRewards) icon.Opacity = 0;
         go.SetOnClickEvent(() => Start(Leave()));
@@ -36,8 +38,6 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
             ],
         };
     }
-
-    protected override void OnFocus() => WayHome.HoldBack(Param);
 
     public override void Open()
     {
@@ -70,7 +70,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
         using var block = BlockInput("LavaRewards");
         using var haste = new Haste(this);
         go.Active = false;
-        yield return Start(new WayHome(this).Send(createdRewards));
+        yield return Start(new WayHome(this, held).Send(createdRewards));
         Close(true);
     }
 }
