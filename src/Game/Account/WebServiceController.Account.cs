@@ -63,7 +63,8 @@ public sealed partial class WebServiceController
     /// </summary>
     public void ForgetAccount()
     {
-        (ServerPullCompleted, mustAsk) = (false, true);
+        ServerPullCompleted = false;
+        Learn(News.Unknown);
         look?.End();
         loaded.Clear();
         foreach (var bucket in Buckets.All) bucket.Forget();

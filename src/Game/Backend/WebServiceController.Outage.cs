@@ -20,56 +20,6 @@ public sealed partial class WebServiceController
         if (lockWebRequest || offlineMode) Start(CheckDatabaseAvailability());
     }
 
-    /// <summary>Meanwhile they may have played elsewhere.</summary>
-    private void OnPlayerBack()
-    {
-        (isAway, mustAsk, hasWaited, lookBegan) = (false, true, false, App.Current.RealTime);
-        KeepAsking();
-        if (lockWebRequest || !Util.IsInternetEnabled) Request(Knock(), ShowWhatIsDue);
-        else if (offlineMode) GetInStep();
-        else if (ServerPullCompleted) Request(LookAgain(), ShowWhatIsDue);
-    }
-
-    /// <summary>The player is back after an outage: if the server is, too, it is asked for news next.</summary>
-    private Routine? knock;
-
-    private Steps Knock()
-    {
-        yield return knock = Start(CheckDatabaseAvailability());
-    }
-
-    private Routine? asking;
-
-    /// <summary>A machine that wakes up, or was just started, may have its network some seconds after the player.</summary>
-    private void KeepAsking()
-    {
-        if (asking is not { Ended: false }) asking = Start(AskAgain());
-    }
-
-    private Steps AskAgain()
-    {
-        for (double end = App.Current.RealTime + 60; App.Current.RealTime < end;)
-        {
-            yield return Wait.RealSeconds(3);
-            if (!mustAsk || isAway || !App.Current.HasFocus) yield break;
-            if ((lockWebRequest || offlineMode) && Util.IsInternetEnabled)
-                yield return Start(CheckDatabaseAvailability());
-        }
-    }
-
-    /// <summary>The server has told its news, or can't: what fell due meanwhile needn't wait any longer.</summary>
-    private void ShowWhatIsDue()
-    {
-        if (sync is not { Ended: false }) Game.ShowWhatIsDue();
-    }
-
-    private Steps LookAgain()
-    {
-        if (Player.UniqueID is { Length: > 0 }) yield return Start(LoadLastUpdates());
-        yield return Start(GetUniqueID());                              // they may have chosen another account there
-        if (mustAsk) yield return Start(LoadLastUpdates());             // or come back while another look went on
-    }
-
     public Steps CheckDatabaseAvailability() => Send(
         new WebCall("getConfig", """["live_check"]""") { WhileLocked = true, WithoutId = true }, text =>
         {

@@ -25,25 +25,10 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         _ = SaveSystem.Instance;                // saves at the end of a frame before we look at what it has saved
         Listen(App.Current.FrameEnd, _ =>
         {
-            LookForPlayer(App.Current.Untouched);
+            LookForPlayer();
             SendWaiting();
         });
     }
-
-    /// <summary>Seconds without a touch, after which the player may have been at another device.</summary>
-    private const double LongRest = 60;
-    private bool isAway, hasTold;
-
-    /// <summary>Whoever rests for long may go to another device, and later come back from there.</summary>
-    private void LookForPlayer(double rest)
-    {
-        if (isAway && rest < LongRest) OnPlayerBack();
-        if (!hasTold && rest > LongRest / 2) TellCounts();
-        (isAway, hasTold) = (rest > LongRest, rest > LongRest / 2);
-    }
-
-    /// <summary>The player may be at another device now, or has just come back from there.</summary>
-    public bool IsLeft => HasServer && (isAway || !App.Current.HasFocus || mustAsk && MayBringNews);
 
     /// <summary>Runs a request, and calls back when it has ended.</summary>
     public void Request(Steps request, Action? callback = null) => Start(ResolveRequest(request, callback));

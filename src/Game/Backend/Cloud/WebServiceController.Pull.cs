@@ -4,13 +4,8 @@ namespace Zimoweave;
 // after an outage, and when the player comes back, since they may have been at another device.
 public sealed partial class WebServiceController
 {
-    private bool isSyncing, isEarly, isCovered, tutorialsSyncedFromDatabase;
-    /// <summary>Another device may have written something, and the server hasn't told yet.</summary>
-    private bool mustAsk = true;
+    private bool isSyncing, isCovered, tutorialsSyncedFromDatabase;
     private Routine? look;
-    private double lookBegan;
-    /// <summary>Since the player came they have waited once for a server that kept silent.</summary>
-    private bool hasWaited;
     /// <summary>The last copy of each part, and when that was written there: nothing is loaded twice.</summary>
     private readonly Dictionary<Bucket, (long? Time, Dictionary<string, string> Copy)> loaded = [];
 
@@ -31,19 +26,6 @@ public sealed partial class WebServiceController
     public bool IsBehind => !lockWebRequest && Array.Exists(Buckets.All, bucket => bucket.Marks.IsBehind);
 
     /// <summary>
-    /// What is due, and the next level, may soon be others: whoever shows them waits. The server has a few seconds for
-    /// each answer, and if it keeps silent, it isn't waited for again.
-    /// </summary>
-    public bool MayBringNews => (look is { Ended: false } || knock is { Ended: false } && !IsSilent)
-        && (isEarly || !hasWaited && App.Current.RealTime < lookBegan + Patience);
-    private const double Patience = 3;
-
-    /// <summary>What another device has written is here, and waits until nothing lies over the map.</summary>
-    public bool NewsWaits => isEarly;
-    /// <summary>The player is here, and it is known whether there is news.</summary>
-    public Wait UntilAnswered => Wait.Until(() => NewsWaits || !IsLeft && !MayBringNews);
-
-    /// <summary>
     /// Who came back amid a level leaves it for the map. What another device has written comes behind the closed
     /// transition: the map would pay once more what was paid there.
     /// </summary>
@@ -55,50 +37,49 @@ public sealed partial class WebServiceController
         isCovered = false;
     }
 
-    /// <summary>Who asks while another look goes on waits for it, unless its news wait: they grow old.</summary>
+    /// <summary>Who asks while another look goes on waits for it. Had its news to wait, it begins anew.</summary>
     public Steps LoadLastUpdates()
     {
-        if (look is not { Ended: false } || isEarly)
-        {
-            (isEarly, lookBegan) = (false, App.Current.RealTime);
-            look = Start(Look());
-        }
+        if (news is News.Unknown or News.Here) Learn(News.Asked);
+        if (look is not { Ended: false }) look = Start(Look());
         yield return look;
     }
 
     /// <summary>Brings what another device has written since this one's last push. Meanwhile nothing is sent.</summary>
     private Steps Look()
     {
-        Dictionary<string, string>? times = null;
-        yield return Start(AskForTimes(reply => times = reply));
-        offlineMode |= times == null;                   // it asks again at the next screen
-        if (times == null)
+        while (true)
         {
-            hasWaited |= App.Current.RealTime > lookBegan + Patience;
-            KeepAsking();
-            yield break;
+            Dictionary<string, string>? times = null;
+            if (news != News.Silent) Learn(News.Asked);
+            yield return Start(AskForTimes(reply => times = reply));
+            offlineMode |= times == null;                   // it asks again at the next screen
+            if (times == null)
+            {
+                Learn(news == News.Silent || IsLate ? News.Silent : News.Unknown);
+                KeepAsking();
+                yield break;
+            }
+            // What a window has sent since the deletion is no copy: amounts would be added to those of the next whole one.
+            if (Player.DeleteFlag == Deleted) times = times.Where(time => time.Key == "status").ToDictionary();
+            Repair(times);
+            Dictionary<Bucket, Dictionary<string, string>> copies = [];
+            yield return Start(LoadNews(times, copies));
+            if (copies.Count == 0 || IsTimeForNews)
+            {
+                if (copies.Count > 0) yield return Start(Replace(() => TakeOver(copies)));
+                GoOn(times);
+                yield break;
+            }
+            Learn(News.Here);
+            yield return Wait.Until(() => IsTimeForNews || news != News.Here);      // they may have gone on there
         }
-        // What a window has sent since the deletion is no copy: amounts would be added to those of the next whole one.
-        if (Player.DeleteFlag == Deleted) times = times.Where(time => time.Key == "status").ToDictionary();
-        Repair(times);
-        Dictionary<Bucket, Dictionary<string, string>> news = [];
-        yield return Start(LoadNews(times, news));
-        if (news.Count > 0 && !IsTimeForNews)
-        {
-            isEarly = true;
-            yield return Wait.Until(() => IsTimeForNews || !isEarly);
-            yield return Start(LoadLastUpdates());                      // meanwhile they may have gone on there
-            yield break;
-        }
-        if (news.Count > 0) yield return Start(Replace(() => TakeOver(news)));
-        GoOn(times);
     }
 
     /// <summary>When each part was last written there.</summary>
     private Steps AskForTimes(Action<Dictionary<string, string>> take)
     {
         var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
-        mustAsk = true;
         var deletion = isSyncing ? null : Start(CheckDataDeletion());                   // the start has asked before
         if (!isSyncing) yield return Wait.RealSeconds(.25f);        // a window that was just left still tells its last
         yield return Start(Send(call, Success(call, take)));
@@ -117,21 +98,20 @@ public sealed partial class WebServiceController
     /// Loads each part that was written there later than from here. A copy that came from here, though nobody heard of
     /// it, is no news.
     /// </summary>
-    private Steps LoadNews(Dictionary<string, string> times, Dictionary<Bucket, Dictionary<string, string>> news)
+    private Steps LoadNews(Dictionary<string, string> times, Dictionary<Bucket, Dictionary<string, string>> copies)
     {
         foreach (var bucket in Buckets.All)
             bucket.Marks.IsBehind = ReadTime(times, bucket) is not 0 and var time && time != bucket.Stamp; // clocks go back
-        mustAsk = false;
+        Learn(News.Told);
         var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
-        if (behind.Length > 0) lookBegan = App.Current.RealTime;                    // that is worth waiting once more
         yield return Wait.Until(() => !onTheWay.Overlaps(behind));
         foreach (var load in behind.Select(bucket =>
             Start(Load(bucket, copy => Sort(bucket, copy), ReadTime(times, bucket)))).ToArray()) yield return load;
-        if (Marks.AreAnothers && news.Count < behind.Length) news.Clear();          // half an account is none
+        if (Marks.AreAnothers && copies.Count < behind.Length) copies.Clear();        // half an account is none
 
         void Sort(Bucket bucket, Dictionary<string, string> copy)
         {
-            if (Marks.AreAnothers || !bucket.Marks.Knows(copy)) news[bucket] = copy;
+            if (Marks.AreAnothers || !bucket.Marks.Knows(copy)) copies[bucket] = copy;
             else
             {
                 bucket.Stamp = ReadTime(times, bucket);
@@ -140,12 +120,12 @@ public sealed partial class WebServiceController
         }
     }
 
-    private void TakeOver(Dictionary<Bucket, Dictionary<string, string>> news)
+    private void TakeOver(Dictionary<Bucket, Dictionary<string, string>> copies)
     {
         using var hold = SaveSystem.Hold(this, "the server's copy");
         if (Marks.AreAnothers) Player.ClearPlayerSave();                    // and with it the marks
         foreach (var bucket in Buckets.All)
-            if (news.TryGetValue(bucket, out var copy)) Settle(bucket, copy);
+            if (copies.TryGetValue(bucket, out var copy)) Settle(bucket, copy);
     }
 
     private void Settle(Bucket bucket, Dictionary<string, string> copy)
@@ -167,6 +147,7 @@ public sealed partial class WebServiceController
         if (isDone) ReleaseSaving();
         SendLeftovers();
         Game.SetSupportToolChanges(times);
+        if (news == News.Told) Learn(News.Known);           // else the player has come back meanwhile
     }
 
     private static CloudMarks Marks => SaveSystem.GetData<CloudMarks>();

@@ -17,17 +17,11 @@ public sealed partial class WebServiceController
     /// the server has told what it has.
     /// </summary>
     private bool MayPush(Bucket bucket) =>
-        !isAway                                 // the player may be at another device now
+        !IsAway                                 // the player may be at another device now
         && IsInStep(bucket)                     // or has been there
         && !Marks.AreAnothers                   // the records are still those of another account
         && Player.DeleteFlag != Deleted         // what was deleted stays so until the player plays on
         && !SaveSystem.WritesDisabled;          // the disk couldn't be read: little is left here
-
-    /// <summary>Since the player came, the server has told what it has: of this part nothing newer.</summary>
-    private bool IsInStep(Bucket bucket) => !mustAsk && !bucket.Marks.IsBehind;
-
-    /// <summary>What of this part was paid on another device is known here.</summary>
-    internal bool Knows(Bucket bucket) => !HasServer || IsInStep(bucket);
 
     /// <summary>Records have changed: they are sent with all others of the frame.</summary>
     public void Changed(params SaveData[] records)
