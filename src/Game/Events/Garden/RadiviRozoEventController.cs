@@ -76,7 +76,7 @@ public sealed class RadiviRozoEventController
         using (SaveSystem.Hold(this, "flowers"))
         {
             PlayerData.UpdateScore(GetPointsForLevel(level), EventData!);
-            if (MayPay) ClaimReachedMilestones();
+            PayMilestones();
             PlayerData.Save();
         }
         new RadiviRozoLiveOpsAnalytics(PlayerData, level, Multiplier).Send();
@@ -88,21 +88,18 @@ public sealed class RadiviRozoEventController
     public int MilestoneCount => Milestones.Count;
     public bool HasUnseenMilestones =>
         PlayerData.SeenMilestones < Math.Min(PlayerData.ClaimedMilestones, MilestoneCount);
-    /// <summary>The next one is reached, and another device may have had it: it pays when the garden opens.</summary>
-    private bool HasPrize => PlayerData.ClaimedMilestones < MilestoneCount
-        && PlayerData.Score >= Milestones[PlayerData.ClaimedMilestones].ScoreRequired;
     /// <summary>A milestone was reached: the garden comes by itself.</summary>
-    public bool ShouldShowPopupAfterLevel => IsInProgress && (HasPrize || HasUnseenMilestones);
+    public bool ShouldShowPopupAfterLevel => IsInProgress && (DueMilestone != null || HasUnseenMilestones);
 
-    internal void ClaimReachedMilestones()
+    protected override Milestone? DueMilestone
     {
-        var data = PlayerData;
-        while (HasPrize)
+        get
         {
-            var next = Milestones[data.ClaimedMilestones];
-            StillToShow.AddRange(next.Rewards);
-            Pay(next.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
-                data.version, () =>
+            var data = PlayerData;
+            if (Milestones.ElementAtOrDefault(data.ClaimedMilestones) is not { } next || data.Score < next.ScoreRequired)
+                return null;
+            return new(next.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
+                Note: () =>
                 {
                     data.ClaimedMilestones++;
                     data.Save();
@@ -120,7 +117,7 @@ public sealed class RadiviRozoEventController
     protected override void ShowPopups()
     {
         if (PlayerData.justActivated || State == EventState.Ending) base.ShowPopups();
-        else if (HasPrize) ShowAfterLevel();
+        else if (DueMilestone != null) ShowAfterLevel();
     }
 
     internal override void ShowAfterLevel()

@@ -36,7 +36,7 @@ public sealed class ZoruzaDoduEventController
         if (stats.passed)
         {
             PlayerData.IncreaseProgress();
-            if (MayPay) ClaimReachedMilestones();
+            PayMilestones();
             return;
         }
         ClaimReachedMilestones();                           // what still waited for the map is safe
@@ -46,19 +46,21 @@ public sealed class ZoruzaDoduEventController
         if (falls) PlayerData.RestartAttempt();
     }
 
-    /// <summary>The safes pay at once: their doors are opened later, before the player's eyes.</summary>
-    internal void ClaimReachedMilestones()
+    /// <summary>A safe pays at once: its door is opened later, before the player's eyes.</summary>
+    protected override Milestone? DueMilestone
     {
-        var config = EventData!;
-        while (HasPrize)
+        get
         {
-            int next = Goal;
+            if (!HasPrize) return null;
+            var (config, next) = (EventData!, Goal);
             var rewards = config.milestoneRewards[next];
-            StillToShow.AddRange(rewards);
-            PlayerData.Found.AddRange(Pay(rewards, $"reward_{Called}_{config.MilestoneTierName(next)}_{next}",
-                "rocket_rise_event_popup", PlayerData.version,
-                () => PlayerData.ClaimMilestone(config.rewardsMilestones[next], rewards)));
-            PlayerData.RestartAttempt();
+            return new(rewards, $"reward_{Called}_{config.MilestoneTierName(next)}_{next}", "rocket_rise_event_popup",
+                Note: () => PlayerData.ClaimMilestone(config.rewardsMilestones[next], rewards),
+                Then: given =>
+                {
+                    PlayerData.Found.AddRange(given);
+                    PlayerData.RestartAttempt();
+                });
         }
     }
 

@@ -17,6 +17,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
             () => CountsLevels
                 ? new(Icon, Numbers.Written(HotStreakController.Instance.GetCurrentPointsBonus())) : null);
 
+    protected override Bucket TravelsIn => Buckets.Stats;
     public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;
     public LeaderboardBase Board => Week;
     public bool CanWin => Stats.Score > 0;
@@ -89,8 +90,6 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
             if (!isFirst) Week.Tell("score_change", points, "score_change");
         });
     }
-
-    private static bool MayPay => WebServiceController.Instance.Knows(Buckets.Stats);
 
     /// <summary>
     /// Pays the place and begins the new week, in one moment: as soon as it is known what was paid on another device.
