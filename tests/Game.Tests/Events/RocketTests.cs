@@ -34,7 +34,7 @@ public sealed class RocketTests : EventTest
         Win(mode: GameMode.NonStopZimo);
         Assert.Equal(4, Data.Progress);
         Lose();
-        Assert.Equal((2, true), (Data.Progress, Data.PendingFailReveal));
+        Assert.Equal((2, 4, true), (Data.Progress, Data.ShownProgress, Data.PendingFailReveal));     // it falls from there
         Win(7);
         Rocket.Check();
         Assert.Equal((600, 3, EventState.Ending), (Coins, Data.ClaimedMilestones, Rocket.State));
@@ -83,7 +83,7 @@ public sealed class RocketTests : EventTest
         Host.Tap(App.Root.Find<EventCounter>()!);
         Host.Run(1);
         var pause = App.Root.Find<GamePausePopup>()!;
-        Assert.Contains("2", pause.All<Label>().Select(label => label.Text));
+        Assert.Contains("3 → 2", pause.All<Label>().Select(label => label.Text));
         Host.Tap(pause.Find<QuietButton>("quit")!);
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
     }

@@ -11,7 +11,7 @@ public sealed class ZoruzaDoduEventController
     public ZoruzaDoduEventController()
         : base(EventName.ZoruzaDodu, "rocket_rise", "space-rocket", PopupType.ZoruzaDoduProgress) =>
         Stakes.Instance.Add(StakeKind.Rocket, () => IsInProgress && PlayerData.HasProgressToLose && Game.Mode.PaysCoins
-            ? new(Icon, $"{PlayerData.LastMilestoneStep}") : null);                             // down to the last safe
+            ? new(Icon, $"{PlayerData.Progress} → {PlayerData.LastMilestoneStep}") : null);     // down to the last safe
 
     protected override (string Type, int Amount, int Tier) Sink =>
         ("gold", PlayerData.TotalGoldSpend, PlayerData.ClaimedMilestones);

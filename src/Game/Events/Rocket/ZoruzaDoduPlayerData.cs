@@ -12,7 +12,7 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
     public int LastMilestoneStep;
     /// <summary>Safes that were opened; the next one has this number.</summary>
     public int ClaimedMilestones;
-    /// <summary>Where the player saw the rocket last.</summary>
+    /// <summary>Where the player saw the rocket last, or from where it has fallen since.</summary>
     public int ShownProgress;
     /// <summary>The player has still to see a safe that opened, or a level that was lost.</summary>
     public bool PendingMilestoneReveal, PendingFailReveal;
@@ -46,6 +46,7 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
 
     public void ResetToLastMilestone()
     {
+        if (HasProgressToLose) ShownProgress = Progress;
         Progress = LastMilestoneStep;
         Save();
     }

@@ -58,7 +58,7 @@ public sealed class Rocket : Page
     private static void Fall(HeadlessHost host)
     {
         Begin(host, 9);
-        Seen(9);
+        Seen(Event.PlayerData.LastMilestoneStep);
         Over(false);
     }
 
