@@ -32,4 +32,26 @@ public sealed class PodiumTests : GameTest
         Assert.Equal([BoxesRank.Gold, BoxesRank.Silver, BoxesRank.Silver, BoxesRank.Bronze, null, null],
             Enumerable.Range(1, 6).Select(dress));
     }
+
+    /// <summary>Up or down, from the place that was seen last: until they are there, theirs is empty.</summary>
+    [Theory, InlineData(1, 6), InlineData(1, 2), InlineData(3, 1), InlineData(4, 3), InlineData(6, 2)]
+    public void Whoever_comes_onto_the_podium_or_falls_from_it_is_seen_on_the_way(int rank, int previous)
+    {
+        Standing[] all =
+            [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 100 - i, IsMe: i == rank))];
+        var board = App.Root.Add(new Ranking(all, "trophy", _ => null, rows: 4, podium => podium));
+        Host.Run(.1f);
+        var show = board.Start(board.Show(previous));
+        Assert.True(Host.RunUntil(() => Flying() != null, 3));
+        Host.Run(.25f);
+        float top = Flying()!.Center.Y;
+        Assert.True(Host.RunUntil(() => Flying() == null, 3));
+        var mine = board.All<Portrait>().Single(face => face.Up<LeaderboardItem>()?.IsMe ?? face == board.Find<Podium>()!
+            .WinnerAt(rank)?.Find<Portrait>());
+        Assert.Equal(rank < previous, mine.Center.Y < top);
+        Assert.True(mine.Shown);
+        Assert.True(Host.RunUntil(() => show.Ended, 5));
+
+        Portrait? Flying() => board.Children.OfType<Portrait>().SingleOrDefault();
+    }
 }

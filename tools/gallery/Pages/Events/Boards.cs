@@ -13,6 +13,7 @@ public sealed class Boards : Page
     {
         Play("board of the week", host => Week(host, wins: 16));
         Play("board climbed", host => Week(host, wins: 16, seen: 11, seconds: 1.6f));
+        Play("board, down from the podium", host => Week(host, wins: 16, seen: 2, seconds: 2.5f));
         Play("board of an event", host =>
         {
             Events.At(host, monday.AddDays(9));

@@ -41,6 +41,8 @@ public sealed class LeaderboardUi : Tray
     }
 
     public Node Rows => scroll;
+    /// <summary>The player's row, if it isn't on the podium.</summary>
+    public Node? Mine => me < 0 ? null : rows[me];
     public float Most { set => scroll.Height = HeightOf(rows.Length, value) - Edge; }
 
     public static float HeightOf(int rows, float most) => MathF.Min(most, rows) * Pitch - Gap + 2 * Edge;
@@ -50,14 +52,14 @@ public sealed class LeaderboardUi : Tray
     /// <summary>To the place at which the player was seen last.</summary>
     public void LookAt(int previous) => scroll.At = Middle(Math.Max(0, PlaceOf(previous)));
 
-    /// <summary>The rows come in one after another, the player's own where it was seen last.</summary>
+    /// <summary>The rows come in one after another, the player's own where it was seen last, unless it is hidden.</summary>
     public Steps Reveal(int previous)
     {
         int from = PlaceOf(previous);
         LookAt(previous);
         if (from != me) Travel(from, 0);
         int top = (int)(scroll.At / Pitch);
-        foreach (var (row, i) in rows.Select((row, i) => (row, i)))
+        foreach (var (row, i) in rows.Select((row, i) => (row, i)).Where(one => one.row.Opacity > 0))
             row.Tween(.3f, t => (row.Opacity, row.Scale) = (MathF.Min(1, t), .86f + .14f * t), Ease.Settle,
                 .035f * Math.Max(0, i - top));
         yield return Wait.Seconds(.5f);

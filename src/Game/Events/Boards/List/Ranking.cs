@@ -36,13 +36,18 @@ public sealed class Ranking : Node
             Appear(1);
         }
         using var haste = new Haste(this);
-        var spot = rank <= Podium.Places && rank < previous ? podium?.WinnerAt(rank) : null;
+        var spot = previous > 0 && rank != previous ? podium?.WinnerAt(rank) : null;
+        if (podium?.WinnerAt(previous) != null) spot ??= list.Mine;
         spot?.Opacity = 0;                                      // who comes there is still to be seen on the way
         var rising = podium?.Start(podium.Rise());
         yield return list.Start(list.Reveal(previous));
+        if (spot != null)
+        {
+            yield return rising;
+            yield return Start(LeapTo(spot, previous));
+        }
         yield return list.Start(list.JumpFrom(previous));
         yield return rising;
-        if (spot != null) yield return Start(LeapTo(spot, previous));
 
         void Appear(float opacity)
         {
@@ -51,23 +56,25 @@ public sealed class Ranking : Node
         }
     }
 
-    /// <summary>Onto the podium.</summary>
+    /// <summary>Onto the podium, or down from it: in the list the way goes on from the first row.</summary>
     private Steps LeapTo(Node spot, int previous)
     {
+        int next = Math.Min(rank, Podium.Places + 1);
         var (from, to) = (podium!.WinnerAt(previous) ?? list.RowOf(previous), spot.Find<Portrait>()!);
         var number = new Badge($"#{previous}", Palette.Sun) { Anchor = Place.Bottom, Offset = new(0, 20) };
         var face = Add(new Portrait(all[rank - 1], to.Extent.X) { Loose = true, Children = [number] });
         Vector2 start = Way(from.Find<Portrait>()!), way = Way(to) - start;
         float size = to.Bounds.Width / face.Bounds.Width;
         face.Shift = start;
-        AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
+        AudioManager.Instance.PlaySound(next < previous ? AudioType.HotStreak_ProgressBarFill
+            : AudioType.HotStreak_ProgressBarDeflating);
         try
         {
             yield return face.Tween(.25f, t => face.Scale = 1.2f * size * t, Ease.Settle);
             yield return face.Tween(.7f, t =>
             {
                 face.Shift = start + way * t - new Vector2(0, 300 * t * (1 - t));
-                number.Text = $"#{MathF.Round(previous + (rank - previous) * t)}";
+                number.Text = $"#{MathF.Round(previous + (next - previous) * t)}";
             }, Ease.InOut, .2f);
             yield return face.Tween(.2f, t => face.Scale = (1.2f - .2f * t) * size, Ease.Settle);
         }
