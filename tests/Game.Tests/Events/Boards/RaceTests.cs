@@ -97,6 +97,24 @@ public sealed class RaceTests : EventTest
     }
 
     [Fact]
+    public void A_lost_row_rolls_back_to_the_start_and_runs_on_to_where_the_new_one_is()
+    {
+        RaceTrack track = new([new() { name = "Ada", me = true, currentScore = 3, highScore = 8 }], .4f, _ => null);
+        App.Root.Add(new PictureWindow(RaceTrack.Tall, track));
+        Host.Run(.5f);
+        var runner = track.Find<Runner>()!;
+        float home = runner.Center.X, from = 0, to = float.MaxValue;
+        var loss = track.Lanes[0].Start(track.Lanes[0].PlayStreakLoss(8));
+        for (int i = 0; i < 150; i++)
+        {
+            Host.Step();
+            (from, to) = (MathF.Max(from, runner.Center.X), MathF.Min(to, runner.Center.X));
+        }
+        Assert.True(to < home - 50 && home + 50 < from, $"{to} {home} {from}");
+        Assert.Equal((home, "3"), (runner.Center.X, runner.Find<Badge>()!.Text));
+    }
+
+    [Fact]
     public void At_the_end_a_touch_tells_what_the_first_three_have_won()
     {
         App.Resize(450, 975);

@@ -75,7 +75,7 @@ public sealed class RaceLane : Node
         (course, Width) = (on, on.Wide);
         flag.Offset = new(X(racer.highScore), -Feet * size);
         sign.Width = MathF.Max(Behind, Ahead);
-        Stand(X(shown));
+        runner.Offset = new(X(shown), -Feet * size);
     }
 
     /// <summary>The room for a name on either side of the racer and their flag.</summary>
@@ -116,8 +116,6 @@ public sealed class RaceLane : Node
     private float X(int score) => course.Seen(
         course.Start + (course.Finish - course.Start) * PlaceOf(score, best, left), depth);
 
-    private void Stand(float x) => runner.Offset = new(x, -Feet * size);
-
     /// <summary>Who leads is cheered all the time.</summary>
     protected override void Update(float delta)
     {
@@ -126,7 +124,9 @@ public sealed class RaceLane : Node
         paper.Burst(paper.ToLocal(runner.Head) + new Vector2(-20, 10), 9, 380, 25, 1.5f, Palette.Confetti);
     }
 
-    /// <summary>The row is broken: back to the start it rolls, and its flag stays where it was.</summary>
+    /// <summary>
+    /// The row is broken: back to the start it rolls, and its flag stays where it was. Who has won again since runs on.
+    /// </summary>
     public Steps PlayStreakLoss(int previous)
     {
         bool plants = flag.Active && previous >= racer.highScore;
@@ -135,10 +135,11 @@ public sealed class RaceLane : Node
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarDeflating);
         yield return Tween(1.3f, t =>
         {
-            Stand(X(previous) + (X(0) - X(previous)) * t);
+            runner.Shift = new(X(previous) + (X(0) - X(previous)) * t - X(shown), 0);
             runner.Roll = 9 * (1 - t);
         }, Ease.InOut);
-        runner.Wins = 0;
+        runner.Wins = shown;
+        if (shown > 0) yield return Tween(.6f, t => runner.Shift = new((X(0) - X(shown)) * (1 - t), 0), Ease.InOut);
         if (plants) yield return flag.Tween(.4f, t => flag.Scale = t, Ease.Back(2.5f));
         Say("race_event_highscore");
         yield return Wait.Seconds(5);
