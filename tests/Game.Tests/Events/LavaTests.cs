@@ -78,6 +78,7 @@ public sealed class LavaTests : EventTest
     public void A_lost_run_is_followed_by_a_pause_and_a_new_one()
     {
         Begin();
+        Assert.Empty(Stakes.Instance.Now());
         Win(2);
         Win(mode: GameMode.Timed);
         Lose(mode: GameMode.Timed);
@@ -98,6 +99,25 @@ public sealed class LavaTests : EventTest
         Assert.False(Data.IsEventActive);
         Pass(TimeSpan.FromSeconds(1));
         Assert.Equal((0, true, true), (Data.CurrentStage, Data.IsEventActive, Lava.HasNews));
+    }
+
+    /// <summary>Whoever loses so late reads that it is over; else that the next one comes soon.</summary>
+    [Theory, InlineData(2, true), InlineData(1, false)]
+    public void Another_run_is_promised_only_if_there_is_time_for_it(double hours, bool comesAgain)
+    {
+        StartOnFreeMap(60);
+        Begin(hours);
+        Data.PlayersInitialized = true;
+        var play = App.Root.Find<PlayLevelButtonUi>()!;
+        play.CheckButtonState();
+        Assert.Equal(Tone.Lava, play.Tone);
+        Lose();
+        Lava.Open();
+        Host.Run(1);
+        string says = Text.LiveOps(comesAgain ? "lava_failed_desc_new_soon" : "lava_failed_desc");
+        Assert.Contains(App.Root.Find<LavaEventIntroPopup>()!.All<Label>(), label => label.Text == says);
+        Assert.Equal(comesAgain, Lava.isEventActive);
+        if (!comesAgain) Assert.NotEqual(Tone.Lava, play.Tone);
     }
 
     [Fact]

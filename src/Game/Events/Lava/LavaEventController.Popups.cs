@@ -13,7 +13,7 @@ public sealed partial class LavaEventController
         }
         if (CanEventBeStarted) PlayerData.SetEventStatus(true);
         if (HasNews) Queue.ForceAddInteraction(new InteractionShowLavaEventPopup());
-        else if (State == EventState.Ending) Finish("ended");
+        else if (!ComesAgain) Finish("ended");
     }
 
     /// <summary>A run that nobody has seen is not worth a word once the time is up.</summary>

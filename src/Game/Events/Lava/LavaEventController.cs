@@ -11,7 +11,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     {
         Stakes.Instance.Add(StakeKind.Lava, () => IsAtStake && PlayerData is { CurrentStage: > 0 } run
             ? new(Icon, $"{run.CurrentStage}/{run.TotalLevels}") : null);
-        Stakes.Instance.Add(StakeKind.LavaTreasure, () => IsAtStake && Share > 0
+        Stakes.Instance.Add(StakeKind.LavaTreasure, () => IsAtStake && PlayerData.CurrentStage > 0 && Share > 0
             ? new("treasure-chest", Numbers.Written(Share)) : null);
     }
 
@@ -30,6 +30,8 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     private DateTime NextRun => PlayerData.LastCooldownStartTime.Later((EventData?.CooldownDuration ?? 0) / 60.0);
     public bool IsCooldownComplete => Util.DateUtcNow > NextRun;
     public TimeSpan GetCooldownTimeLeft => NextRun - Util.DateUtcNow;
+    /// <summary>After a lost run there is time for another one.</summary>
+    public bool ComesAgain => IsInProgress && (IsCooldownComplete || NextRun.AddHours(1) < RunEnds);
     /// <summary>The end, or, while the player waits, the next run.</summary>
     public override DateTime Ends => IsCooldownComplete || NextRun > RunEnds ? RunEnds : NextRun;
 

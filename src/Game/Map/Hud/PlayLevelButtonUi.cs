@@ -65,6 +65,7 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         Listen(ChapterObject.refreshExternalUi, CheckButtonState);
         Listen(GameManager.PlayerMapStateEntered, CheckButtonState);            // an event may have begun or ended
+        Listen(EventsManager.Get<LavaEventController>().stateChanged, CheckButtonState);
         Listen(TriggerCurrentFlow, () => flow());
         CheckButtonState();
     }

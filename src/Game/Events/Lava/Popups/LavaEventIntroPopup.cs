@@ -58,7 +58,7 @@ public sealed class LavaEventIntroPopup : PopupBase
     /// <summary>Whoever reads that it is over has nothing more to come.</summary>
     private static string FailText()
     {
-        if (Lava.IsInProgress) return LavaEventTheme.Text("lava_failed_desc_new_soon");
+        if (Lava.ComesAgain) return LavaEventTheme.Text("lava_failed_desc_new_soon");
         Lava.Finish("ended");
         return LavaEventTheme.Text("lava_failed_desc");
     }
