@@ -55,6 +55,22 @@ public sealed class PersonalOfferTests : EventTest
         Assert.True(Pack.ShownInUi);
     }
 
+    /// <summary>Also if its time was up while the game was closed.</summary>
+    [Fact]
+    public void The_last_pack_is_followed_by_the_daily_offer_at_once()
+    {
+        Event<WelcomePackController>().Check();
+        Assert.False(Event<DailyOfferController>().isEventActive);
+        Pack.SegmentationLevel = 2;
+        Pack.Save();
+        Now = Now.AddDays(4);
+        StartAgain();
+        Player.EventConfigData.Init();
+        Player.Settings.firstInstallTriggered = false;
+        MapChecks.CheckForEvents();
+        Assert.Equal((true, true), (Pack.WelcomePackFinished, Event<DailyOfferController>().isEventActive));
+    }
+
     [Fact]
     public void An_old_friend_has_three_days_and_then_the_tea_rests_for_weeks()
     {

@@ -25,9 +25,9 @@ public sealed class WelcomePackController()
     /// <summary>The last one is over: from now on there is another offer each day.</summary>
     public override void Check()
     {
-        bool wasOn = isEventActive;
+        bool wasOver = Pack.WelcomePackFinished;
         base.Check();
-        if (wasOn && Pack.WelcomePackFinished) EventsManager.Get<DailyOfferController>().Check();
+        if (!wasOver && Pack.WelcomePackFinished) EventsManager.Get<DailyOfferController>().Check();
     }
 
     protected override bool IsDue()
