@@ -20,6 +20,7 @@ public sealed class AccountSyncPopup : PopupBase
     [
         new PlaceWindow(360, Pose.Point) { StaysSmall = true },
         new Words(Text.Misc(KeyOf("account_sync_text"))),
+        new RewardTile("coin", $"{Coins}"),
         new BigButton(Text.Misc("sign_in"), () => Online(() => Start(SignIn()))) { Name = "sign_in" },
     ]);
 
