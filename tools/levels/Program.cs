@@ -21,6 +21,7 @@ void MakeLevels(int[] again)
     var levels = Levels.Make([.. chapters.SelectMany(chapter => chapter.Levels)], Climb.Wanted, again);
     CampaignWriter.Write(levels, chapters.ConvertAll(chapter => (chapter.Chapter, chapter.Levels.Count)));
     var pool = Levels.Make(LevelPlan.Read("pool.txt")[0].Levels, _ => null, again);
+    CampaignWriter.WriteDifficulties(levels, pool, chapters[0].Levels.Count);
     PoolWriter.Write();
     WriteNames();
     Show("campaign", levels, 1);

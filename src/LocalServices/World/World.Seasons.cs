@@ -34,14 +34,18 @@ public sealed partial class World
         orderby now <= season.startDate, (day.AddHours(12) - now).Duration()
         select season).FirstOrDefault() ?? new();
 
-    private static DateTime DayOf(JToken line, int year) => ((string?)line["feast"] switch
+    private static DateTime DayOf(JToken line, int year) =>
+        DayOf((string)(line["feast"] ?? line["day"])!, year).AddDays((int?)line["plus"] ?? 0);
+
+    /// <param name="day">A feast that moves, or month and day.</param>
+    private static DateTime DayOf(string day, int year) => day switch
     {
         "Easter" => Easter(year),
         "Thanksgiving" => Day(year, 11, 28 - ((int)Day(year, 11, 3).DayOfWeek)),          // the fourth Thursday
         "LunarNewYear" => LunarNewYear(year),
-        _ => DateTime.ParseExact($"{year}-{line["day"]}", "yyyy-MM-dd", CultureInfo.InvariantCulture,
+        _ => DateTime.ParseExact($"{year}-{day}", "yyyy-MM-dd", CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal),
-    }).AddDays((int?)line["plus"] ?? 0);
+    };
 
     /// <summary>Tables end somewhere, and a clock may show any year.</summary>
     private static DateTime LunarNewYear(int year)

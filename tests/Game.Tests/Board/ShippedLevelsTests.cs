@@ -73,8 +73,8 @@ public class ShippedLevelsTests : GameTest
         var levels = Load("Levels/Islands/Level", 1);
         CheckAll(levels, 6 + chapters.Sum(chapter => chapter.Levels));
         var byDifficulty = LevelDifficultyList.Load("Levels/LevelDifficultyList")!;
-        Assert.Equal(levels.Count, byDifficulty.GetTotalAmountOfLevels());
-        Assert.All(byDifficulty["fun"]!, number => Assert.Equal("fun", levels[number - 1].Level.difficulty));
+        Assert.All(byDifficulty["fun"]!.Where(number => number <= levels.Count),
+            number => Assert.Equal("fun", levels[number - 1].Level.difficulty));
 
         var layered = levels.FindAll(item => item.Level.levelType == LevelType.Multilayered);
         Assert.Equal(12, layered.Count);
@@ -91,6 +91,8 @@ public class ShippedLevelsTests : GameTest
     {
         var levels = Load("Levels/Islands/Level", 1001);
         CheckAll(levels, 181);
+        Assert.Equal(Game.maxLevel + 181,
+            LevelDifficultyList.Load("Levels/LevelDifficultyList")!.GetTotalAmountOfLevels());
         Assert.All(levels, item => Assert.True(App.Assets.Has($"icons/{LevelIcons.Of(item.Level.levelName)}.webp"),
             $"{item.Path} has no picture"));
     }

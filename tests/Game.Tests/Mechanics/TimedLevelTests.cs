@@ -126,12 +126,12 @@ public class TimedLevelTests : GameTest
         var board = RobotHand.Level(3, "###", "#.#", "###");
         (board.gameMode, board.hedgePattern) = (GameMode.Timed, RobotHand.Pattern("...", "..1", "..."));
         var hand = Play(board);
-        int shovels = Wallet.Get(Consumable.BoosterShovel), level = Game.currentLevel;
+        int level = Game.currentLevel;
         hand.Solve();
         Host.Run(1);
         hand.Solve();
         Assert.True(Host.RunUntil(() => IsOpen(PopupType.Reward)));
-        Assert.Equal(shovels + 1, Wallet.Get(Consumable.BoosterShovel));
+        Assert.Equal(15, Assert.Single(Wallet.BoosterEffects).GetTimeLimitedBoosterEffect().duration);
         Assert.Equal((true, level), (Game.levelStats.passed, Game.currentLevel));
         Assert.False(IsOpen(PopupType.TimeIsUp));
 

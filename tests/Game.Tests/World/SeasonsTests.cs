@@ -56,31 +56,18 @@ public sealed class SeasonsTests : WorldTest
         Assert.Contains(pass.Runs, run => run.CustomConditions!.DateStart < Now && run.CustomConditions.DateEnd > Now);
     }
 
-    private Dictionary<(string Kind, int Version), JObject> RunsOf(int weeks)
-    {
-        var runs = new Dictionary<(string Kind, int Version), JObject>();
-        for (int week = 0; week < weeks; week++, Now = Now.AddDays(7))
-        {
-            var reply = JObject.Parse(World.Answer("core/liveEvents", "{}")!);
-            foreach (var (kind, texts) in JObject.Parse((string)reply["events"]!))
-                foreach (var run in texts!.Select(text => JObject.Parse((string)text!)))
-                    runs[(kind, (int)run["Version"]!)] = run;
-        }
-        return runs;
-    }
-
     /// <summary>Who has won all that there was wins something new all the same.</summary>
     [Fact]
     public void Each_season_each_pet_and_each_calendar_gives_looks_of_its_own()
     {
         var runs = RunsOf(weeks: 110);
         string[] passes = Won("SeasonPassNewVersion", 13, "$.Rewards..Value"),
-            pets = Won("Ravudade", 11, "$.milestones..[?(@.type == 51)].amount"),
+            pets = Won("Ravudade", 26, "$.milestones..[?(@.type == 51)].amount"),
             calendars = Won("AdventCalendar", 2, "$.FinalDoorReward.descriptionData"),
             others = [.. calendars, .. Won("Jigsaw", 6, "$.boardGrandReward..descriptionData"),
                 .. Player.ChapterModelCache.Values.SelectMany(chapter => chapter.missions).SelectMany(mission => mission.missionRewards)
                 .Select(reward => reward.descriptionData)];
-        Assert.Equal((13 * 3, 11, 2), (passes.Length, pets.Length, calendars.Length));
+        Assert.Equal((13 * 3, 12, 2), (passes.Length, pets.Length, calendars.Length));
         Assert.Empty(passes.Intersect(others));
         Assert.All(passes.Concat(calendars), look =>
             Assert.True(CosmeticLoader.HasTheme(look) || CosmeticLoader.HasTiles(look), look));

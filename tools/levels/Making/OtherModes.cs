@@ -36,15 +36,17 @@ static class OtherModes
         return level;
     }
 
-    /// <summary>Harder pictures get more time; the prize alternates between two boosters.</summary>
+    /// <summary>
+    /// Harder pictures get more time. They come often: what they give is a booster for the next levels, one by turns.
+    /// </summary>
     private static IEnumerable<(string, LevelModel)> WriteTimed(PictureBook book, List<Subject> pictures)
     {
         for (int number = 1; number <= pictures.Count; number++)
         {
             var (level, rating, _) = Entry.Finish(book.Level(pictures[number - 1]));
             int seconds = 90 + rating / 100 * 10;
-            Reward[] prize = [new(Consumable.Coin, 100),
-                new(number % 2 == 0 ? Consumable.BoosterRocket : Consumable.BoosterShovel, 1)];
+            var booster = number % 2 == 0 ? Consumable.BoosterRocket : Consumable.BoosterShovel;
+            var prize = OfferText.Rewards($"Coin 50, {booster} 15 min");
             Versions.Write($"Levels/Islands/TimedLevels/Level{number}", level, ("TimedLevelTime", seconds),
                 ("TimedLevelRewardsData", prize));
             yield return ($"{seconds} s", level);

@@ -18,8 +18,6 @@ static partial class CampaignWriter
             at += count;
         }
         WriteLessons(levels);
-        WriteDifficulties("", levels, chapters[0].Levels + 1);
-        WriteDifficulties("Onboarding", levels, FirstCommonLevel);
     }
 
     /// <summary>
@@ -77,20 +75,28 @@ static partial class CampaignWriter
     [GeneratedRegex("""(?<="scoreRequired": )\d+""")] private static partial Regex Score();
     [GeneratedRegex("""(?<="hardLevels": )\[[^\]]*\]""")] private static partial Regex HardLevels();
 
-    private static void WriteDifficulties(string set, List<Entry> levels, int from)
+    /// <summary>What the raffle draws from: all levels after the first steps, and those beside the campaign.</summary>
+    public static void WriteDifficulties(List<Entry> levels, List<Entry> pool, int firstSteps)
     {
-        int[] Of(string word) =>
-            [.. Enumerable.Range(from, levels.Count - from + 1)
-                .Where(n => levels[n - 1].Level.difficulty == word)];
-        LevelWriter.Write("Levels/LevelDifficultyList" + set, new
+        Write("", firstSteps + 1);
+        Write("Onboarding", FirstCommonLevel);
+
+        void Write(string set, int from)
         {
-            veryEasyLevels = Of("very easy"),
-            easyLevels = Of("easy"),
-            funLevels = Of("fun"),
-            challengingLevels = Of("challenging"),
-            hardLevels = Of("hard"),
-            veryHardLevels = Of("very hard"),
-            superHardLevels = Of("super hard"),
-        });
+            (int Number, Entry Entry)[] all = [.. levels.Select((level, i) => (i + 1, level)).Skip(from - 1),
+                .. pool.Select((level, i) => (PoolWriter.First + i, level))];
+            int[] Of(string word) =>
+                [.. all.Where(one => one.Entry.Level.difficulty == word).Select(one => one.Number)];
+            LevelWriter.Write("Levels/LevelDifficultyList" + set, new
+            {
+                veryEasyLevels = Of("very easy"),
+                easyLevels = Of("easy"),
+                funLevels = Of("fun"),
+                challengingLevels = Of("challenging"),
+                hardLevels = Of("hard"),
+                veryHardLevels = Of("very hard"),
+                superHardLevels = Of("super hard"),
+            });
+        }
     }
 }

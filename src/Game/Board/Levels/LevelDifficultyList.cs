@@ -2,7 +2,9 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>The numbers of the campaign's levels by difficulty. The lottery draws from them.</summary>
+/// <summary>
+/// The numbers of all levels by difficulty, also of those beside the campaign. The raffle draws from them.
+/// </summary>
 public sealed class LevelDifficultyList
 {
     public List<int> veryEasyLevels = [], easyLevels = [], funLevels = [], challengingLevels = [], hardLevels = [],
@@ -24,7 +26,7 @@ public sealed class LevelDifficultyList
         _ => null,
     };
 
-    /// <summary>The length of the campaign, with the first steps before the first mission.</summary>
+    /// <summary>How many there are, with the first steps before the first mission.</summary>
     public int GetTotalAmountOfLevels() => ConfigVariables.OnboardingMissionsUnlock
         + LevelRating.Words.Sum(word => this[word.Word]!.Count);
 }

@@ -1,0 +1,66 @@
+using System.Text.RegularExpressions;
+using Newtonsoft.Json.Linq;
+
+public sealed class WithinReachTests : WorldTest
+{
+    /// <summary>
+    /// What the game has is worth nothing if the world never hands it out. Four years bring all that comes in turn, and
+    /// each feast on other days of the week.
+    /// </summary>
+    [Fact]
+    public void There_is_nothing_that_nobody_ever_gets()
+    {
+        Ask(Web.GetConfig());
+        var runs = RunsOf(weeks: 4 * 52 + 2, step: 2);
+        JArray all = [.. runs.Values];
+        object[] missing =
+        [
+            .. AvatarConfig.All.Where(face => face.price > 0).Select(face => face.avatarType).Except(Faces(all)),
+            .. Looks.Except(["Lava", "Nonstop"]).Where(IsNotIn(all)),           // those two are worn by events
+            .. Enum.GetValues<RavudadePetType>().Select(pet => $"{pet}").Except(Said("$..petType")),
+            .. new[]
+            {
+                Consumable.Energy, Consumable.Coin, Consumable.BoosterShovel, Consumable.BoosterRocket,
+                Consumable.TimeLimitedBooster, Consumable.StoryPictureTicket, Consumable.jigsaw_pack_common,
+                Consumable.jigsaw_pack_rare, Consumable.jigsaw_pack_epic, Consumable.jigsaw_joker,
+            }.Where(kind => !Said("$..type").Concat(Said("$..rewardType")).Contains($"{(int)kind}")),
+            .. Dresses("BuyOneGetOneFree", 4), .. Dresses("BiggerBetter", 3), .. Dresses("ChainOffer", 2),
+            .. ConfigVariables.TimedLevelKillswitch ? new[] { "timed levels" } : [],
+        ];
+        Assert.True(missing.Length == 0, "Nobody gets " + string.Join(", ", missing));
+        Assert.Equal(6, runs.Where(run => run.Key.Kind == "RadizIvadure").Select(Harvest).Distinct().Count());
+
+        IEnumerable<string> Said(string path) => all.SelectTokens(path).Select(one => $"{one}");
+        IEnumerable<string> Dresses(string sale, int count) => Enumerable.Range(0, count)
+            .Except(runs.Where(run => run.Key.Kind == sale).Select(run => (int?)run.Value["variant"] ?? 0))
+            .Select(dress => $"{sale} {dress}");
+    }
+
+    private static IEnumerable<AvatarType> Faces(JArray runs) =>
+        runs.SelectTokens("$..[?(@.type == 51)].amount").Concat(runs.SelectTokens("$..avatarType"))
+            .Concat(runs.SelectTokens("$..petGhostAvatar")).Select(face => (AvatarType)(int)face)
+            .Concat(runs.SelectTokens("$..AvatarPool[*]").Select(face => Enum.Parse<AvatarType>($"{face}")));
+
+    /// <summary>All tile sets and places to play in.</summary>
+    private IEnumerable<string> Looks => new[] { "Tiles", "Themes" }.SelectMany(list =>
+        Regex.Matches(File.ReadAllText(App.Assets.PathOf($"Cosmetics/{list}.json")), "(?<=\"id\": \")[^\"]+"))
+        .Select(id => id.Value);
+
+    /// <summary>Neither the calendar gives it nor a place on the map.</summary>
+    private static Func<string, bool> IsNotIn(JArray runs)
+    {
+        var places = Player.ChapterModelCache.Values.SelectMany(chapter => chapter.missions)
+            .SelectMany(place => place.missionRewards).Select(reward => reward.descriptionData).ToHashSet();
+        string text = runs.ToString();
+        return look => !places.Contains(look) && !text.Contains($"\"{look}\"");
+    }
+
+    /// <summary>What is harvested changes with the season.</summary>
+    private HarvestDress Harvest(KeyValuePair<(string Kind, int Version), JObject> run)
+    {
+        Now = (DateTime)run.Value["CustomConditions"]!["DateStart"]! + TimeSpan.FromHours(12);
+        var season = JObject.Parse((string)JObject.Parse(World.Answer("core/settings", "")!)["currentSeasonality"]!);
+        SkinableResourceProvider.ActiveSeasonality = season.ToObject<SeasonalitySave>()!.ServerSeasonality();
+        return HarvestDress.Now;
+    }
+}
