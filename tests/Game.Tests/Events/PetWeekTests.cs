@@ -123,6 +123,10 @@ public sealed class PetWeekTests : EventTest
         Hear(2);
         CareForIt();
         Assert.Equal((2, 0), (Data.totalScore, Data.milestonesPassed));
+        Tap("info");
+        PopupManager.Instance.CloseLastPopup();
+        Settle();
+        Assert.False(App.Root.Find<PetRoom>()!.IsMessy);                // what dinner leaves is there tomorrow
         NextDay();
 
         PlayFiveLevels();

@@ -137,8 +137,9 @@ public class TimedLevelTests : GameTest
 
         Assert.True(Host.RunUntil(() =>
         {
-            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { Shown: true } next) Host.Tap(next);
-            return App.Root.Find<PlayNextLevelPopup>() != null;
+            if (App.Root.Find<PlayNextLevelPopup>() != null) return true;
+            if (App.Root.Find<BigButton>("continue") is { Shown: true } next) Host.Tap(next);
+            return false;
         }));
         Assert.Contains(App.Root.Find<PlayNextLevelPopup>()!.All<Icon>(), icon => icon.Picture == TimedMode.Prize);
     }

@@ -7,6 +7,8 @@ public sealed partial class RavudadePopup
 {
     /// <summary>It has just hatched, and Zimo is still about to tell what it wants.</summary>
     private bool isNew;
+    /// <summary>In this visit: what dinner leaves lies there in the next one.</summary>
+    private bool isFed;
 
     /// <summary>First there is only the egg. Then somebody is glad to be there, and soon hungry.</summary>
     private Steps Hatch()
@@ -38,6 +40,7 @@ public sealed partial class RavudadePopup
     {
         int passed = Data.milestonesPassed;
         var prize = Event.CareFor(care);
+        isFed |= care == Care.Feed;
         room.Pet.Mood = PetAct.Glad;                            // whatever else it wants, until the heart has flown
         yield return room.Play(care switch { Care.Feed => PetAct.Eat, Care.Play => PetAct.Play, _ => PetAct.Shower });
         SetupStatusIndicators();

@@ -128,7 +128,7 @@ public sealed partial class RavudadePopup : PopupBase
         {
             if (Data.petDead && !room.Pet.Shape.IsGhost) home.Refill(room = LoadPet());     // it died overnight
             Refresh();
-            room.IsMessy = !Data.poopRemoved;
+            if (!isFed) room.IsMessy = !Data.poopRemoved;
         }
         GoOn();
     }
