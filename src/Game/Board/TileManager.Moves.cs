@@ -17,8 +17,8 @@ public sealed partial class TileManager
     public bool endCoroutineAlreadyCalled;
     /// <summary>The picture appears, beginning at this cell.</summary>
     public readonly Signal<Vector2Int> PictogramRevealed = new();
-    /// <summary>A row (true) or column was crossed out by itself.</summary>
-    public readonly Signal<bool> AutoFilled = new();
+    /// <summary>A finished line has crossed itself.</summary>
+    public readonly Signal AutoFilled = new();
 
     /// <summary>What the running move does; the right button crosses without changing the player's mode.</summary>
     public InputMode MoveMode => playerInput.MoveMode ?? Game.inputMode;
@@ -130,7 +130,7 @@ public sealed partial class TileManager
         }
         foreach (var cell in line.GetMyTileStacks()) cell.AutoSolve();
         zimoCharacterInLevel.Raise(line.IsRow ? ZimoAct.Row : ZimoAct.Column);
-        AutoFilled.Raise(line.IsRow);
+        AutoFilled.Raise();
         return true;
     }
 

@@ -588,6 +588,37 @@ public class BoardScreenTests : GameTest
         for (; praise.InTree; Host.Step()) Assert.Equal(0, praise.Opacity);
     }
 
+    /// <summary>The first column is the one that it waits for.</summary>
+    [Fact]
+    public void Praise_comes_with_the_line_that_earned_it_and_never_for_a_mistake()
+    {
+        string? Said() => App.Root.Find<TextCurveShape>()?.Text;
+        var level = RobotHand.Level(3, "##.", ".#.", ".##");
+        Open(level);
+        Host.Run(2);
+        Game.ToggleInputMode();
+        Drag(new Vector2Int(2, 0));
+        Assert.Equal((2, null), (Game.livesCount, Said()));
+        Host.Run(1.2f);
+        Assert.False(App.Root.Find<Zimo>()!.IsAtRest);                          // a leap would be over
+
+        KillAndStart();
+        Open(level);
+        Drag(new Vector2Int(2, 0));
+        Assert.Equal("Awesome!", Said());
+
+        KillAndStart();
+        SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.snapshotUsed = true;
+        Game.StartLevel(0);
+        Game.LevelModel = level;
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        Host.Run(3);
+        Assert.Equal(".??", Row(1));
+        Game.ToggleInputMode();
+        Drag(new Vector2Int(1, 2));
+        Assert.Equal((3, null), (Game.livesCount, Said()));
+    }
+
     /// <summary>A window as high as a laptop's has little room above the board. Level 121 has worms.</summary>
     [Theory, InlineData(70), InlineData(120)]
     public void Praise_lies_beside_what_is_counted(int level)
@@ -598,7 +629,7 @@ public class BoardScreenTests : GameTest
         (stats.beeSavedInLevel, stats.slimesSolvedInLevel, stats.rewardedShellSolved) = (2, 1, 1);
         BonusElementUi.UpdateStats.Raise();
         Host.Run(.5f);
-        Game.tileManager!.AutoFilled.Raise(true);
+        Game.tileManager!.AutoFilled.Raise();
         Host.Run(.5f);
         var praise = App.Root.Find<TextCurveShape>()!;
         Assert.InRange(praise.Scale, .6f, 1.1f);

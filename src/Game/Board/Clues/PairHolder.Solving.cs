@@ -17,9 +17,11 @@ public sealed partial class PairHolder
 
     private void GreyFound()
     {
+        bool wasFound = IsAllSolved();
         foreach (var number in textPairs)
             if (lineTiles.Count == 0 || LiesOutside(number.TileIndexes)) number.GreyOut();
         Changed.Raise();
+        if (!wasFound && IsAllSolved()) Found.Raise();
     }
 
     /// <summary>Every cell from the run to one end of the line is settled.</summary>

@@ -30,6 +30,8 @@ public sealed partial class PairHolder
 
     /// <summary>Numbers, highlight or covers look different now.</summary>
     public readonly Signal Changed = new();
+    /// <summary>The last of its numbers is found.</summary>
+    public readonly Signal Found = new();
     /// <summary>It draws the eye: its last open cell is being solved, or it holds the lock on a pressed cell.</summary>
     public readonly Signal Pulsed = new();
 

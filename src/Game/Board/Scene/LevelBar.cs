@@ -6,7 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LevelBar : Node
 {
-    private const float Middle = 118, Below = 186, Line = 124, Larger = 1.2f, Edge = 36, Gap = 14, Between = 12;
+    /// <summary>There the row of lives, level and coins ends.</summary>
+    public const float Below = 186;
+    private const float Middle = 118, Line = 124, Larger = 1.2f, Edge = 36, Gap = 14, Between = 12;
 
     private readonly Node row, lives, title, gear, freed;
     private readonly CountersColumn counters;
@@ -53,10 +55,9 @@ public sealed class LevelBar : Node
         LieAbove();
     }
 
-    /// <summary>What is counted in this level.</summary>
-    public Node Counters => counters;
-    /// <summary>What the player has freed in it.</summary>
-    public Node Freed => freed;
+    /// <summary>The places of what is counted in this level, and of what the player has freed in it.</summary>
+    public IEnumerable<Rect> Counted =>
+        new[] { counters, freed }.Where(node => node.Opacity > 0).Select(node => node.Bounds);
     /// <summary>What lies below them begins there: the board, or in a wide window the switch.</summary>
     public float CountersEnd { set => counters.Room = counters.Room with { Y = value - Below - Between }; }
 

@@ -81,14 +81,6 @@ public sealed partial class SceneGame
         float most = ZimoPlace().X < .5f ? 330 : ZimoSize;
         (zimo.Anchor, zimo.Offset) = (ZimoPlace(), new(0, 12));
         zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, most / ZimoSize);
-        float height = ZimoSize * zimo.Scale;
-        bool hasRoomAbove = perch.Extent.Y > height * .9f + 40;
-        bool isBeside = !hasRoomAbove && Extent.X > Wide && ZimoPlace().X == .5f;
-        praise.Neighbour = isShort && Game.CurrentModel?.GetWormsCount() > 0 ? zimo : null;
-        (praise.Rise, praise.Aside) = isBeside ? (height * .4f, height * .55f)
-            : praise.Neighbour != null ? (30, 0)
-            : Game.Mode.RefillsBoard ? (40, 0)                          // he floats, and it is said beneath him
-            : (Math.Min(height * .98f, perch.Extent.Y - 40), 0);
     }
 
     /// <summary>So long he takes to step aside.</summary>

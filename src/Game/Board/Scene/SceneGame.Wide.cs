@@ -35,7 +35,6 @@ public sealed partial class SceneGame
         SetSkipButton(besideGear);
         (zimo.Scale, zimo.Anchor, zimo.Offset) =
             (tall / ZimoSize, Place.BottomLeft, new(-Column / 2, -ZimoAboveFoot));
-        praise.Aside = -far;
     }
 
     /// <summary>Its cells are whole pixels: the card leaves them no more room than they take.</summary>
@@ -45,6 +44,5 @@ public sealed partial class SceneGame
         var frame = card.Padding.Sum + new Vector2(Slack);
         var board = BoardView.SizeIn(new Vector2(Side) - frame);
         (desk.Width, desk.Height) = (board.X + frame.X, board.Y + frame.Y);
-        praise.Rise = ZimoBeside(Column) + 70 - (Side + board.Y + frame.Y) / 2;        // over Zimo's feelers
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
     private readonly Node stack, perch, desk;
     private readonly LevelBar bar;
     private readonly Card card;
-    private readonly EncouragementMessage praise;
+    private readonly BossView boss;
     private readonly GameCanvasManager tools;
     private readonly Particles confetti;
     private readonly InGameOptionsUi options = new();
@@ -57,11 +57,10 @@ public sealed partial class SceneGame : GameScene<SceneGame>
                                 Loose = true, Pivot = Zimo.Feet, Origin = Zimo.Feet,
                                 Children = [new TutorialObjectIdentifier("Zimo")],
                             },
-                            new BossView(tileManager, BoardView)
+                            boss = new BossView(tileManager, BoardView)
                             {
                                 Loose = true, Anchor = new(.62f, 0), Pivot = Place.Bottom, Offset = new(0, 16),
                             },
-                            praise = new EncouragementMessage(tileManager) { Loose = true },
                             new TutorialObject(TutorialSceneObjectId.Board),
                         ],
                     },
@@ -70,6 +69,10 @@ public sealed partial class SceneGame : GameScene<SceneGame>
             },
             bar = new LevelBar(tileManager, BoardView,
                 tools.pauseMenuButton = new RoundButton("gear", options.Toggle, 96) { Name = "pause" }),
+            new EncouragementMessage(tileManager, PlaceForPraise)
+            {
+                Width = Length.Fill, Height = Length.Fill, Touchable = false,
+            },
             new BoosterShow(BoardView),
             focus = new BoosterFocus(card) { Order = 1 },               // above a timed level's box, too
             options,
@@ -79,7 +82,6 @@ public sealed partial class SceneGame : GameScene<SceneGame>
                 Height = 0, Anchor = Place.Top, Order = 2, Children = [tools.skipTutButton = new SkipTutorialButton()],
             },
         ];
-        (praise.Counters, praise.Freed) = (bar.Counters, bar.Freed);
     }
 
     protected override void BeforeAwake()
@@ -94,12 +96,13 @@ public sealed partial class SceneGame : GameScene<SceneGame>
         Listen(tileManager.zimoCharacterInLevel, act =>
         {
             bool teachesAtOnce = act == ZimoAct.EnterLevel && (Game.IsTutorial || Game.IsIngameTutorial);
-            if (!teachesAtOnce) zimo.Play(act);                 // else the leap would be cut short
+            bool isBusy = act is ZimoAct.Row or ZimoAct.Column && !zimo.IsAtRest;
+            if (!teachesAtOnce && !isBusy) zimo.Play(act);      // else a leap would be cut short, or a mistake cheered
         });
         Listen(tileManager.zimoCharacterInLevel, ZimoSounds.Comment);
         Listen(TileManager.BoosterActivated, booster => ShowZimo(booster == Consumable.None, "booster"));
         Listen(TileManager.BoosterStarted, (_, _) => ShowZimo(true, "booster"));
-        Listen(tileManager.AutoFilled, _ => LineSolved());
+        Listen(tileManager.AutoFilled, LineSolved);
         Listen(tileManager.PictogramRevealed, _ => Start(Celebrate()));
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) =>
         {

@@ -72,7 +72,7 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
 
     protected override void AfterAwake()
     {
-        Listen(tileManager.AutoFilled, _ =>
+        Listen(tileManager.AutoFilled, () =>
         {
             if (match.IsMatchInProgress) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_LineSolved);
         });

@@ -23,6 +23,8 @@ public sealed partial class Zimo
     private readonly PickRandomState whim = new(whims.Length);
     private ZimoAct? act;
 
+    public bool IsAtRest => act is null or ZimoAct.Idle;
+
     /// <summary>Begins an act at once. Idling and cheering go on; after the others it idles.</summary>
     public void Play(ZimoAct next)
     {

@@ -50,6 +50,16 @@ public sealed class BossView : Node
         Listen(App.Current.Resizing, () => Start(GrowLater()));
     }
 
+    /// <summary>Its place, with the lives above its head; empty while there is none.</summary>
+    public Rect Reach
+    {
+        get
+        {
+            Vector2 a = ToScreen(new(0, Side - WithLives)), b = ToScreen(Extent);
+            return Active ? new(a.X, a.Y, b.X, b.Y) : default;
+        }
+    }
+
     private float Room => Math.Clamp((Parent!.ToScreen(default).Y - Counters) / WithLives, 1, MostGrown);
 
     private Steps GrowLater()

@@ -1,0 +1,37 @@
+namespace Zimoweave;
+
+// Where Zimo praises: there he is, and perhaps a boss, and all that is counted.
+public sealed partial class SceneGame
+{
+    /// <summary>This share of him is feelers: a word may stand before them.</summary>
+    private const float Feelers = .23f;
+
+    /// <summary>
+    /// The place for a word of this size, as near to Zimo as it hides nobody. It is smaller where there is little room.
+    /// </summary>
+    private Rect PlaceForPraise(Vector2 word)
+    {
+        var board = card.Bounds;
+        var face = zimo.Bounds;
+        face.Top += Feelers * face.Height;
+        IEnumerable<Rect> rooms = Extent.IsWide()
+            ? [new(Edge, LevelBar.Below, board.Left, Extent.Y)]
+            : [new(Edge, LevelBar.Below, Extent.X - Edge, board.Top)];
+        foreach (var thing in bar.Counted.Append(boss.Reach).Append(face))
+            rooms = rooms.SelectMany(room => Around(thing, room));
+        var free = rooms.MaxBy(SizeIn);
+        var half = word * SizeIn(free) / 2;
+        var middle = Vector2.Clamp(zimo.Center, new Vector2(free.Left, free.Top) + half,
+            new Vector2(free.Right, free.Bottom) - half);
+        return new(middle.X - half.X, middle.Y - half.Y, middle.X + half.X, middle.Y + half.Y);
+
+        float SizeIn(Rect room) => MathF.Min(1, MathF.Min(room.Width / word.X, room.Height / word.Y));
+    }
+
+    /// <summary>What a thing leaves of a room: above it, at both sides, and below.</summary>
+    private static Rect[] Around(Rect thing, Rect room) => !thing.IntersectsWith(room) ? [room] :
+    [
+        room with { Bottom = thing.Top }, room with { Left = thing.Right },
+        room with { Right = thing.Left }, room with { Top = thing.Bottom },
+    ];
+}
