@@ -21,6 +21,24 @@ public sealed class GamesLookTests : GameTest
         Assert.Equal(3 * 24, knocks);
     }
 
+    /// <summary>Two on the way to one tile, past a third.</summary>
+    [Fact]
+    public void Tokens_walk_at_the_same_time_and_stand_side_by_side_when_they_have_arrived()
+    {
+        var board = Host.App.Root.Add(new DiceBoard([.. Enumerable.Repeat((DiceTileKind.Plain, 1), DiceBoard.Count)]));
+        DiceToken[] tokens = [.. new[] { 2, 3, 1 }.Select(avatar => new DiceToken(avatar, isMe: avatar == 1))];
+        foreach (var (token, tile) in tokens.Zip([3, 6, 4])) board.Put(token, tile);
+        board.Start(board.Move(tokens[0], 5));
+        board.Start(board.Move(tokens[2], 4));
+        for (int frame = 0; frame < 120; frame++)
+        {
+            Vector2[] before = [.. tokens.Select(token => token.Shift)];
+            Host.Step();
+            Assert.All(tokens.Zip(before), one => Assert.InRange(Vector2.Distance(one.First.Shift, one.Second), 0, 30));
+        }
+        Assert.Equal(88, Vector2.Distance(tokens[0].Shift, tokens[2].Shift), .1);
+    }
+
     [Fact]
     public void Every_block_of_a_line_is_eaten_and_its_cell_is_free_at_once()
     {

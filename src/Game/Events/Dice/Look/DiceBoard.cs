@@ -14,6 +14,8 @@ public sealed class DiceBoard : Node
 
     private readonly List<DiceToken> tokens = [];
     private readonly Dictionary<DiceToken, int> places = [];
+    /// <summary>They are in the air: nobody makes room for them, or moves them, until they have arrived.</summary>
+    private readonly HashSet<DiceToken> walking = [];
 
     public DiceBoard(IReadOnlyList<(DiceTileKind Kind, int Number)> tiles)
     {
@@ -77,6 +79,7 @@ public sealed class DiceBoard : Node
     /// </summary>
     public Steps Move(DiceToken token, int steps, Action<int>? landed = null)
     {
+        using var walks = Walks(token);
         for (int i = 1; i <= steps; i++)
         {
             int left = places[token], next = (left + 1) % Count;
@@ -92,19 +95,28 @@ public sealed class DiceBoard : Node
             landed?.Invoke(i);
             yield return Wait.Seconds(.05f);
         }
+        walks.End();
         Gather(places[token], .2f);
     }
 
     /// <summary>Home, over the whole board.</summary>
     public Steps Leap(DiceToken token, int tile)
     {
+        using var walks = Walks(token);
         int left = places[token];
         places[token] = tile;
         token.Order = Depth(Count) + 100;
         Gather(left, .2f);
         yield return token.Hop(Spot(tile, 0, 1).Foot, 420, .8f);
         Tiles[tile].Sink(stays: true);
+        walks.End();
         Gather(tile, .2f);
+    }
+
+    private Lease Walks(DiceToken token)
+    {
+        walking.Add(token);
+        return Lease("a token walks", () => walking.Remove(token));
     }
 
     public int PlaceOf(DiceToken token) => places[token];
@@ -115,15 +127,18 @@ public sealed class DiceBoard : Node
         for (int i = 0; i < Count; i++)
         {
             Tiles[i].Flip(numbers[i], i * .055f);
-            foreach (var token in tokens) if (places[token] == i) token.Hop(token.Shift, 130, .46f, i * .055f);
+            foreach (var token in Standing(i)) token.Hop(token.Shift, 130, .46f, i * .055f);
         }
     }
 
     private static int Depth(int tile) => 10 + (int)(Corner(tile).Y / StepY) * 5;
 
+    private IEnumerable<DiceToken> Standing(int tile) =>
+        tokens.Where(token => places[token] == tile && !walking.Contains(token));
+
     private void Gather(int tile, float seconds)
     {
-        DiceToken[] here = [.. tokens.Where(token => places[token] == tile).OrderBy(token => token.IsMe)];
+        DiceToken[] here = [.. Standing(tile).OrderBy(token => token.IsMe)];
         for (int i = 0; i < here.Length; i++)
         {
             var (token, from, size) = (here[i], here[i].Shift, here[i].Scale);

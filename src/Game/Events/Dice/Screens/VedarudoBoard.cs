@@ -75,7 +75,6 @@ public sealed class VedarudoBoard : Camera
     public Steps MovePlayerStepByStep(DiceMove move, Vector2 from, Vector2 speed)
     {
         yield return board.Start(board.Die.Throw(move.roll, from, speed, DiceBoard.Middle));
-        yield return Wait.Until(() => others is not { Ended: false });
         taken?.IsTaken = false;
         int first = Math.Min(move.roll, move.toStart);
         yield return board.Start(board.Move(me, first, Count));
