@@ -73,9 +73,15 @@ public sealed class CampaignTests
     private static string? Think(HeadlessHost host, TileManager board) =>
         Play(host, board, () => new CarefulHand(host, board).Play());
 
+    /// <summary>Whoever fills whole runs is quick, but no hedge boss falls before it has thrown anything.</summary>
     [Fact]
-    public void Every_level_with_an_obstacle_is_won_by_thinking() =>
-        Win(1, (ref host, number) => Think(host, RobotHand.Play(host, number).Board));
+    public void Every_level_with_an_obstacle_is_won_by_thinking() => Win(1, (ref host, number) =>
+    {
+        var board = RobotHand.Play(host, number).Board;
+        bool threatens = board.theBoss is HedgeBoss;
+        return Think(host, board)
+            ?? (threatens && Game.levelStats.hedgeBossAbilitiesUsed == 0 ? "the boss never attacked" : null);
+    });
 
     /// <summary>A tap on "PASS".</summary>
     [Fact]

@@ -17,11 +17,11 @@ static class Obstacles
         new(LevelFeatures.Soap, 3, LaySoap),
         new(LevelFeatures.Shell, 3, LayShells),
         new(LevelFeatures.Bee, 6, LayBees),
-        new(LevelFeatures.HedgeBoss, 3, (level, _, dose) =>
-            LayBoss(level, BossType.HedgeBoss, 2 + dose, 8 - dose)),
+        new(LevelFeatures.HedgeBoss, 3, LayHedgeBoss),
         new(LevelFeatures.SpiderBoss, 3, (level, _, dose) =>
-            LayBoss(level, BossType.SpiderBoss, 1 + dose, 7 - dose)),
-        new(LevelFeatures.IceBoss, 3, (level, _, dose) => LayBoss(level, BossType.IceBoss, 2 + dose, 9 - dose)),
+            LayBoss(level, BossType.SpiderBoss, 1 + dose, [7 - dose, 10 - dose])),
+        new(LevelFeatures.IceBoss, 3, (level, _, dose) =>
+            LayBoss(level, BossType.IceBoss, 2 + dose, [9 - dose, 12 - dose])),
     ];
 
     /// <summary>
@@ -139,11 +139,21 @@ static class Obstacles
         });
     }
 
-    private static void LayBoss(LevelModel level, BossType type, int lives, int moves) => level.bosses =
+    /// <summary>
+    /// Where the first runs finish many lines it is quick, too, and has more lives: else it fell before its first attack.
+    /// </summary>
+    private static void LayHedgeBoss(LevelModel level, Random random, int dose)
+    {
+        int lives = 2 + dose, moves = 8 - dose;
+        bool fallsEarly = LevelRating.Solve(level).LineSolveGestures.ElementAtOrDefault(lives - 1) <= 3 * moves;
+        LayBoss(level, BossType.HedgeBoss, fallsEarly ? lives + 2 : lives, fallsEarly ? [2, 3] : [moves, moves + 3]);
+    }
+
+    private static void LayBoss(LevelModel level, BossType type, int lives, int[] moves) => level.bosses =
     [
         new BossModel
         {
-            bossType = type, lives = lives, castAbilityOnMove = [moves, moves + 3], abilities = [AbilityOf(type)],
+            bossType = type, lives = lives, castAbilityOnMove = moves, abilities = [AbilityOf(type)],
             tilesToFreeze = lives > 3 ? 2 : 1, upgradeChance = type == BossType.IceBoss ? lives * 5 : 0,
         },
     ];
