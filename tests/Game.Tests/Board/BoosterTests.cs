@@ -32,6 +32,18 @@ public class BoosterTests : GameTest
         Assert.True(hand.Board is { shouldAutoFillRow: true, shouldAutoFillColumn: true });
     }
 
+    [Fact]
+    public void The_roller_lights_those_lines_that_it_takes()
+    {
+        var level = Plain;
+        level.hedgePattern = RobotHand.Pattern("1....", ".....", ".....", ".....", ".....");
+        var hand = Begin(Consumable.BoosterPaint, 1, level);
+        var dark = hand.Board.PairHolders.Where(strip => !strip.isHighlighted).ToArray();
+        Assert.Equal([(0, false), (4, true)], dark.Select(strip => (strip.MyIndex, strip.IsRow)));
+        foreach (var strip in dark) hand.Board.OnPairHolderTapped(strip);
+        Assert.Equal((1, Consumable.BoosterPaint), (Wallet.Get(Consumable.BoosterPaint), Game.boosterActive));
+    }
+
     /// <summary>The roller thaws the hedge above its line: that row was only waiting for it.</summary>
     [Fact]
     public void A_row_that_is_finished_while_the_roller_rolls_crosses_itself_afterwards()

@@ -64,12 +64,17 @@ public sealed class BoosterShow : Node
         view.Burst(target, 16, Palette.Sun, Palette.Coral, Palette.Paper);
     }
 
+    /// <summary>It is pulled by its handle, from edge to edge.</summary>
     private Steps Roll(Vector2Int[] cells, float first, float each)
     {
-        var roller = Put("paint-roller", 210, PlaceOf(cells[0]));
+        bool isRow = cells.Length > 1 && cells[0].x == cells[^1].x;
+        Vector2Int step = isRow ? new(0, 1) : new(-1, 0);
+        int length = 1 + (isRow ? cells[^1].y - cells[0].y : cells[0].x - cells[^1].x);
+        Vector2 At(float along) => Vector2.Lerp(PlaceOf(cells[0]), PlaceOf(cells[0] + step), along);
+        var roller = Put("paint-roller", 210, At(-.5f));
+        roller.Turn = isRow ? -MathF.PI / 2 : 0;
         yield return roller.Tween(first, t => roller.Scale = t, Ease.Settle);
-        yield return roller.Tween(each * cells.Length,
-            t => roller.Shift = Vector2.Lerp(PlaceOf(cells[0]), PlaceOf(cells[^1]), t), Ease.Linear);
+        yield return roller.Tween(each * cells.Length, t => roller.Shift = At(length * t - .5f), Ease.Linear);
         yield return roller.FadeOut(.2f);
         roller.Remove();
     }

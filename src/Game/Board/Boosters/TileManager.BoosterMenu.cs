@@ -47,7 +47,8 @@ public sealed partial class TileManager
     private void LightLines(Consumable booster)
     {
         foreach (var strip in pairHolders)
-            if (booster == Consumable.BoosterPaint && strip.LineTiles.Count > 0) strip.PlayHighlight();
+            if (booster == Consumable.BoosterPaint && GetTilesForPaintBooster(strip.MyLineTiles).Any())
+                strip.PlayHighlight();
             else strip.StopHightlight();
     }
 

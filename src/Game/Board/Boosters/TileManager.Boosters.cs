@@ -38,14 +38,16 @@ public sealed partial class TileManager
     public void UsePaintBooster(IEnumerable<Vector2Int> line, bool isRow, bool free = false)
     {
         DebugLogger.Log(LoggingTopic.GamePlay, "Use Painter Booster");
-        var open = line.TakeWhile(cell =>
-        {
-            bool isBlocker = this[cell].IsBlockerTileType();
-            DebugLogger.Log(LoggingTopic.GamePlay, $"{cell.x}/{cell.y} is blocker{isBlocker}");
-            return !isBlocker || this[cell].IsCurrentTileType(TileType.TileSoap);
-        });
-        Use(Consumable.BoosterPaint, [.. open.Where(cell => !this[cell].IsSolved())], free, isRow);
+        Use(Consumable.BoosterPaint, [.. GetTilesForPaintBooster(line)], free, isRow);
     }
+
+    /// <summary>The open cells of a line up to the first thing over which it can't roll.</summary>
+    private IEnumerable<Vector2Int> GetTilesForPaintBooster(IEnumerable<Vector2Int> line) => line.TakeWhile(cell =>
+    {
+        bool isBlocker = this[cell].IsBlockerTileType();
+        DebugLogger.Log(LoggingTopic.GamePlay, $"{cell.x}/{cell.y} is blocker{isBlocker}");
+        return !isBlocker || this[cell].IsCurrentTileType(TileType.TileSoap);
+    }).Where(cell => !this[cell].IsSolved());
 
     public List<Vector2Int> GetTilesForRocketBooster(int numberOfTiles) =>
     [
