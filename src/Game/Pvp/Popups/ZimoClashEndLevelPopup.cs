@@ -16,7 +16,7 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
         int lead = match.MatchResult switch { MatchResult.Win => 1, MatchResult.Loose => -1, _ => 0 };
         var options = lead > 0 && !Controller.endTutorial ? Controller.PrizesToChoose() : [];
         AudioManager.Instance.PlaySound(
-            lead < 0 ? AudioType.GAMEPLAY_EndLevelFail : AudioType.GAMEPLAY_EndLevelSuccess);
+            lead > 0 ? AudioType.GAMEPLAY_EndLevelSuccess : AudioType.GAMEPLAY_EndLevelFail);
         continueButton.Active = options.Count == 0;
         continueButton.SetOnClickEvent(Continue);
         return new PopupCard(Title(lead), closes: false)

@@ -39,10 +39,10 @@ public sealed class ItemLerper3(Node item)
 
     private Steps Move()
     {
+        if (delayAmmount > 0) yield return Wait.Seconds(delayAmmount);
         var from = startPosition?.Center ?? start ?? item.Center;
         var (size, newSize) = (item.Scale, endScale ?? item.Scale);
         endScale = null;
-        if (delayAmmount > 0) yield return Wait.Seconds(delayAmmount);
         float seconds = randomTimeMinMax is { } range
             ? range.Min + (range.Max - range.Min) * App.Current.Random.NextSingle() : transitionTime;
         OnLerpStart?.Invoke();
