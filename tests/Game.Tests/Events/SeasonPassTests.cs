@@ -617,6 +617,16 @@ public sealed class SeasonPassTests : EventTest
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
         BeginWithLoan();
         Assert.False(Player.IsTutorialCompleted(TutorialType.TrialCosmetics));
+        Announce(EventName.LavaEvent, Config(1, 50, OfCalendar(EventName.LavaEvent)));
+        var run = Event<LavaEventController>().PlayerData;
+        run.IsEventActive = true;
+        for (int level = 0; level < 2; level++)                 // nobody would see them there
+        {
+            Game.StartLevel(TenByTen);
+            Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);
+            Finish(GameMode.Regular);
+        }
+        run.IsEventActive = false;
         for (int level = 0; level < 2; level++)
         {
             Game.LevelModel = new() { levelType = LevelType.Multilayered };

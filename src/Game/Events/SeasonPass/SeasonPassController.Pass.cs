@@ -75,8 +75,9 @@ public sealed partial class SeasonPassController
         && Cosmetics.trialCosmetics.Count > 0 && EventData!.TrialCosmetics is [var first, ..]
         && PlayerData.cosmeticsTrailLevelsPassed < first.remainingLevels;
 
-    /// <summary>The next level is a plain one, and is played in what is lent.</summary>
-    public bool UseTrialCosmetics => IsLending && Game.LevelModel?.levelType == LevelType.Regular;
+    /// <summary>The next level is a plain one, and is played in what is lent. Beside the lava one wouldn't see it.</summary>
+    public bool UseTrialCosmetics => IsLending && Game.LevelModel?.levelType == LevelType.Regular
+        && !EventsManager.Get<LavaEventController>().LoadLavaGameSkin;
 
     private void GiveTrialCosmetics()
     {
@@ -84,9 +85,9 @@ public sealed partial class SeasonPassController
         if (EventData.TrialCosmetics.Count > 0) Cosmetics.SaveOnline();
     }
 
-    private void CountTrialLevel(LevelStats level)
+    private void CountTrialLevel()
     {
-        if (level.levelType != LevelType.Regular || !IsLending) return;
+        if (!Cosmetics.IsTryingOn || !IsLending) return;
         PlayerData.cosmeticsTrailLevelsPassed++;
         PlayerData.Save();
         if (IsLending) return;

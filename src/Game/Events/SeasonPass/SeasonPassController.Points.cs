@@ -34,7 +34,7 @@ public sealed partial class SeasonPassController
         int points = GetSeasonPassCoinsForLevelEnd();
         gained = (level, points);
         GiveDirectCurrency(points, "level_end", "level_map_pass");
-        CountTrialLevel(level);
+        CountTrialLevel();
         SendProgressAnalytics(points);
     }
 

@@ -106,6 +106,7 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     /// <summary>What is lent for the level that is on. It lies over the player's own choice, which stays.</summary>
     private CosmeticStruct[] worn = [];
 
+    [JsonIgnore] public bool IsTryingOn => worn.Length > 0;
     [JsonIgnore] public string TileInLevel => WornOf(Consumable.CosmeticTile) ?? cosmeticTile;
     [JsonIgnore] public string ThemeInLevel => WornOf(Consumable.CosmeticBackground) ?? cosmeticTheme;
 
