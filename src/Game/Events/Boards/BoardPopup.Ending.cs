@@ -3,7 +3,7 @@ namespace Zimoweave;
 // The time is up: the prize, and the way out.
 public abstract partial class BoardPopup
 {
-    private const float LongestSilence = 5;
+    private const float LongestSilence = 5, Result = 1;
     private bool isAsking;
 
     /// <summary>The player goes on to the prize, or has it.</summary>
@@ -47,10 +47,14 @@ public abstract partial class BoardPopup
     protected bool HasWon => IsOver && Ranked.CanWin
         && Ranked.PrizeAt(Ranked.Board.GetPlayerRank()) is { Count: > 0 };
 
-    /// <summary>Whoever has won something needn't ask for it.</summary>
-    protected void FinishIfWon()
+    /// <summary>Whoever has won something needn't ask for it, and sees first how it ended.</summary>
+    protected void FinishIfWon() => Start(FinishWhenSeen());
+
+    private Steps FinishWhenSeen()
     {
-        if (HasWon && !IsFinishing) BeginFinish();
+        if (!HasWon) yield break;
+        yield return Wait.Seconds(Result);
+        if (!IsFinishing) BeginFinish();
     }
 
     /// <summary>The box of the player's place, if it is to be seen.</summary>

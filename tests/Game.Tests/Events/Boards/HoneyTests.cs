@@ -177,6 +177,20 @@ public sealed class HoneyTests : EventTest
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
     }
 
+    [Fact]
+    public void One_sees_whose_jar_is_the_fullest_before_the_prize_comes()
+    {
+        Begin();
+        (Event.PlayerData.score, Event.PlayerData.collectedJarsBeforePopup) = (90_000, 90_000);
+        Ask(Event.Leaderboard.UpdateLeaderboard());
+        Pass(TimeSpan.FromHours(41));
+        PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
+        Assert.True(Host.RunUntil(() => App.Root.Find<Pantry>() != null));
+        Host.Run(1.7f);
+        Assert.Equal(0, Coins);
+        Assert.True(Host.RunUntil(() => Coins > 0, 2));
+    }
+
     /// <summary>Since the game was started it has said nothing.</summary>
     [Fact]
     public void A_result_stays_while_the_server_is_silent_and_says_why()

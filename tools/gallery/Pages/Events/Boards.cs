@@ -22,6 +22,14 @@ public sealed class Boards : Page
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
             Open(host, PopupType.ZodedeDariduriRework, 3);
         });
+        Play("board of the week, the jigsaw runs", host =>
+        {
+            Events.At(host, monday.AddDays(-6));
+            host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+            for (int i = 0; i < 16; i++)
+                GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
+            Open(host, PopupType.ShowLeaderboards, 3);
+        });
         Play("board paid", host => Week(host, wins: 300, seconds: 2, days: 7));
         Play("board of the raffle", host => Raffle(host, 4));
         Play("board of the raffle paid", host =>

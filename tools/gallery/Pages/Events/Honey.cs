@@ -73,6 +73,7 @@ public sealed class Honey : Page
         });
         Lesson("honey", TutorialType.RadizIvadure, steps: 3, host => Events.At(host, tuesday, level: 72));
         Shown("start", PopupType.RadizIvadureStart, seconds: 3);
+        Shown("start, too late", PopupType.RadizIvadureStart, score: 0, days: 5);
         Shown("info", PopupType.RadizIvadureInfo);
         Shown("pantry", PopupType.RadizIvadure);
         Shown("pantry, jars are poured", PopupType.RadizIvadure, seconds: 2.6f);

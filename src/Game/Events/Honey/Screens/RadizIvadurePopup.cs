@@ -61,11 +61,13 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
         float Level(int score) => (float)score / best * (1 - Left * PartLeft);
         var mine = pantry.Lanes.FirstOrDefault(lane => lane.Who.IsMe && lane.Who.Score > before);
         mine?.Score = before;
+        Routine? filling = null;
         foreach (var lane in pantry.Lanes)
         {
-            lane.Start(lane.FillHoney(Level(lane == mine ? before : lane.Who.Score)));
+            filling = lane.Start(lane.FillHoney(Level(lane == mine ? before : lane.Who.Score)));
             if (lane.Who.Score > 0) yield return Wait.Seconds(.09f);
         }
+        if (IsOver) yield return filling;
         if (mine == null) yield break;
         Data.collectedJarsBeforePopup = mine.Who.Score;
         Data.Save();
