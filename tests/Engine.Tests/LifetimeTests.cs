@@ -96,6 +96,48 @@ public class LifetimeTests : EngineTest
     }
 
     [Fact]
+    public void What_moves_in_something_that_waits_stands_still_and_then_goes_on()
+    {
+        var page = Add(new Page());
+        var gone = page.Add(new Node());
+        float at = 0;
+        int left = 0;
+        Steps Move()
+        {
+            using var block = page.BlockInput("it moves");
+            yield return page.Tween(1, t => at = t, Ease.Linear);
+        }
+        var moving = page.Start(Move());
+        gone.Tween(1, t => gone.Scale = 2 * t);
+        page.Until(App.UtcNow.AddHours(1), show: time => left = (int)time.TotalSeconds);
+        Host.Run(.5f);
+        Assert.NotEmpty(App.Input.Blocks);
+
+        page.Waits = true;
+        float stood = at;
+        gone.Active = false;                                             // ends all the same
+        App.Clock = () => DateTime.UtcNow.AddMinutes(30);
+        Host.Run(3);
+        Assert.Equal((stood, 2, false), (at, gone.Scale, page.Shown));
+        Assert.InRange(left, 1, 1900);                                   // time doesn't wait
+        Assert.Empty(App.Input.Blocks);
+
+        page.Waits = false;
+        Host.Step();
+        Assert.NotEmpty(App.Input.Blocks);
+        Assert.InRange(at, stood, .99f);
+        Host.Run(1);
+        Assert.Equal((1, true, 1), (at, moving.Ended, page.Shows));
+        Assert.Empty(App.Input.Blocks);
+    }
+
+    private sealed class Page : Node
+    {
+        public int Shows;
+        protected override void OnShow() => Shows++;
+    }
+
+    [Fact]
     public void Rules_of_a_clip_are_kept_when_it_is_cut_short_and_marks_are_dropped()
     {
         int paid = 0, seen = 0;

@@ -20,7 +20,6 @@ public sealed class Input(App app)
     private readonly Queue<Event> queue = [];
     private readonly List<InputBlock> blocks = [];
     private readonly HashSet<Key> held = [];
-    private Node[] told = [];
     private Node? holder;
     private Vector2 pressed, last;
     /// <summary>How what was pressed lay then in its list, or on the screen; and where on it the finger came.</summary>
@@ -37,7 +36,7 @@ public sealed class Input(App app)
     /// <summary>Escape on a desktop, the back button on a phone.</summary>
     public readonly Signal<bool> BackKey = new();
 
-    public IEnumerable<string> Blocks => blocks.Select(b => b.ToString());
+    public IEnumerable<string> Blocks => blocks.Where(b => b.Counts).Select(b => b.ToString());
     /// <summary>When the player last did something, in seconds since the start.</summary>
     public double LastHeard { get; internal set; }
     /// <summary>The finger has left the place where it went down: what lies beneath needn't be meant.</summary>
@@ -266,7 +265,7 @@ public sealed class Input(App app)
         bool isTaken = true, isTap = phase == Phase.Release && (isKey || IsOn(node, at));
         if (phase == Phase.Press && !isKey && Matrix3x2.Invert(ListOf(node), out var back))
             touched = (node.World * back, node.ToLocal(at));
-        Answer(node, () =>
+        Answer(() =>
         {
             try
             {
@@ -293,29 +292,20 @@ public sealed class Input(App app)
     // ---- what follows from a touch
 
     /// <summary>What happens now follows from a touch, or from a key that stands for one.</summary>
-    public bool IsAnswering => told.Length > 0;
-
-    /// <summary>What it starts now answers a touch on it, or on something in it.</summary>
-    internal bool IsTelling(Owner one) => Array.IndexOf(told, one) >= 0;
-
-    /// <summary>What is called answers the player, as if the node had been touched: a key stands for it.</summary>
-    public void Answer(Node node, Action call) => Answer([.. node.Up()], call);
+    public bool IsAnswering { get; private set; }
 
     /// <summary>
     /// For what comes of this touch only later, such as the end of a film: run by what this returns, it answers the
     /// touch all the same.
     /// </summary>
-    public Action<Action> AnswerLater()
-    {
-        var touched = told;
-        return call => Answer(touched, call);
-    }
+    public Action<Action> AnswerLater() => IsAnswering ? Answer : static call => call();
 
-    private void Answer(Node[] touched, Action call)
+    /// <summary>What is called answers the player, as if something had been touched: a key stands for it.</summary>
+    public void Answer(Action call)
     {
-        var outer = told;
-        told = touched;
+        bool outer = IsAnswering;
+        IsAnswering = true;
         try { call(); }
-        finally { told = outer; }
+        finally { IsAnswering = outer; }
     }
 }

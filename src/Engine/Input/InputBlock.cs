@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>Keeps touches away while it lasts.</summary>
 public sealed class InputBlock(string why, Node? part, Func<Node, bool>? except) : Thing, IDisposable
 {
-    internal bool Covers(Node node) => (part == null || node.IsIn(part)) && except?.Invoke(node) != true;
+    /// <summary>What nobody sees blocks nothing.</summary>
+    internal bool Counts => Owner?.IsPaused != true;
+    internal bool Covers(Node node) => Counts && (part == null || node.IsIn(part)) && except?.Invoke(node) != true;
 
     internal InputBlock Begin()
     {

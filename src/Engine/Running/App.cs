@@ -151,7 +151,7 @@ public sealed partial class App : Owner
     {
         int count = jobs.Count;                     // what starts now has had its first step
         for (int i = 0; i < count; i++)
-            if (!jobs[i].Ended && jobs[i].AfterLayout == afterLayout) Step(jobs[i], Delta);
+            if (jobs[i] is { Ended: false, StandsStill: false } job && job.AfterLayout == afterLayout) Step(job, Delta);
         jobs.RemoveAll(static j => j.Ended);
     }
 

@@ -11,9 +11,8 @@ public abstract class Owner : Thing
     /// <summary>Its routines lose no frame when they wait for another one that has ended at once.</summary>
     protected internal virtual bool IsPrompt => false;
     internal int Held => things?.Count ?? 0;
-    /// <summary>Also one for which another routine waits.</summary>
-    internal bool HoldsAnswer =>
-        things?.Exists(thing => thing is Routine { IsAnswer: true } or Routine { HoldsAnswer: true }) == true;
+    /// <summary>It belongs to something that waits: what it has started goes on when that is seen again.</summary>
+    public virtual bool IsPaused => Owner?.IsPaused == true;
 
     internal T Hold<T>(T thing) where T : Thing
     {
@@ -54,8 +53,7 @@ public abstract class Owner : Thing
     public T Own<T>(T owner) where T : Owner => Hold(owner);
 
     /// <summary>Runs the first step at once, the others by what they yield.</summary>
-    public Routine Start(Steps steps) =>
-        App.Current.Run(this, new Routine(steps) { IsAnswer = App.Current.Input.IsTelling(this) });
+    public Routine Start(Steps steps) => App.Current.Run(this, new Routine(steps));
 
     /// <summary>Calls <paramref name="set"/> with the eased time from 0 to 1, at once and then every frame.</summary>
     public Tween Tween(float seconds, Action<float> set, Curve? curve = null, float delay = 0) =>

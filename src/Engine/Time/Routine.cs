@@ -6,12 +6,6 @@ public sealed class Routine(Steps steps) : Job
     private Wait? wait;
     private bool inside;
 
-    /// <summary>
-    /// The player has begun it, by a touch on its owner, and waits for what it leads to: no popup cuts it short. What
-    /// shows a prize that was paid already says so, too.
-    /// </summary>
-    public bool IsAnswer { get; set; }
-
     internal override bool AfterLayout => wait == Wait.Layout;
 
     internal override void Step(float delta)

@@ -15,7 +15,7 @@ public partial class Node
             if (field == value) return;
             field = value;
             Stale();
-            SetShown(Parent?.shown ?? false);
+            SetActive(Parent?.active ?? false);
         }
     } = true;
 

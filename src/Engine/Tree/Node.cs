@@ -6,14 +6,30 @@ public partial class Node : Owner
     private static readonly Node[] none = [];
     private Node[] children = none, byOrder = none;
     private App? app;
-    private bool entered, shown, isNew;
+    private bool entered, active, waits, isNew;
+    private bool shown => active && !waits;
 
     public string? Name { get; init; }
     public Node? Parent { get; private set; }
     public bool InTree => app != null;
-    /// <summary>In the tree, and active up to the root.</summary>
+    /// <summary>In the tree, active up to the root, and nothing there waits.</summary>
     public bool Shown => shown;
     internal override bool CanHold => InTree;
+
+    /// <summary>
+    /// Nobody sees it for a while: all that moves in it stands still, blocks no input, and goes on when this is over.
+    /// </summary>
+    public bool Waits
+    {
+        get;
+        set
+        {
+            field = value;
+            SetWaits();
+        }
+    }
+
+    public override bool IsPaused => waits;
 
     public IReadOnlyList<Node> Children
     {
@@ -40,7 +56,7 @@ public partial class Node : Owner
         Link(child, at);
         if (app == null) return child;
         child.EnterTree(app);
-        child.SetShown(shown);
+        child.SetActive(active);
         return child;
     }
 
@@ -56,7 +72,7 @@ public partial class Node : Owner
 
     protected override void OnEnd()
     {
-        SetShown(false, forGood: true);
+        SetActive(false, forGood: true);
         foreach (var child in children) child.End();
         if (app != null)
         {
@@ -77,7 +93,7 @@ public partial class Node : Owner
         Displace();
         Parent?.Unlink(this);
         parent.Link(this, at);
-        SetShown(parent.shown);
+        SetActive(parent.active);
         Scale *= scale / World.M11;
         Center = before;
     }
@@ -87,6 +103,7 @@ public partial class Node : Owner
         var list = children.ToList();
         list.Insert(at < 0 ? list.Count : at, child);
         (children, child.Parent) = ([.. list], this);
+        child.SetWaits();
         Sort();
     }
 
@@ -107,7 +124,7 @@ public partial class Node : Owner
     {
         Mark(into);
         Enter();
-        if (Parent == null) SetShown(true);
+        if (Parent == null) SetActive(true);
     }
 
     private void Mark(App into)
@@ -125,27 +142,42 @@ public partial class Node : Owner
         foreach (var child in children) child.Enter();
     }
 
-    private void SetShown(bool parentShown, bool forGood = false)
+    private void SetActive(bool isParentActive, bool forGood = false)
     {
-        bool now = parentShown && Active && InTree;
-        if (now == shown) return;
-        shown = now;
+        bool now = isParentActive && Active && InTree;
+        if (now == active) return;
+        active = now;
         if (now)
         {
-            isNew = true;
-            if (ComesWhole) app!.Awake();
-            Redraw();
+            Appear();
             Log.Guard(OnShow, this);
         }
         else
         {
             Vanish();
         }
-        foreach (var child in children) child.SetShown(now, forGood);
+        foreach (var child in children) child.SetActive(now, forGood);
         if (now) return;
         if (!forGood) LetArrive();
         EndThings(onlyMotion: true);
         Log.Guard(OnHide, this);
+    }
+
+    private void SetWaits()
+    {
+        bool now = Waits || Parent?.waits == true;
+        if (now == waits) return;
+        waits = now;
+        if (shown) Appear();
+        else if (active) Vanish();
+        foreach (var child in children) child.SetWaits();
+    }
+
+    private void Appear()
+    {
+        isNew = true;
+        if (ComesWhole) app!.Awake();
+        Redraw();
     }
 
     internal void UpdateTree(float delta, bool rests)
@@ -176,9 +208,6 @@ public partial class Node : Owner
 
     public T? Find<T>(string? name = null) where T : Node =>
         All<T>().FirstOrDefault(n => name == null || n.Name == name);
-
-    /// <summary>What the player has begun by a touch still goes on, here or beneath.</summary>
-    public bool IsAnswering => HoldsAnswer || Array.Exists(children, child => child.IsAnswering);
 
     /// <summary>Itself and its parents.</summary>
     internal IEnumerable<Node> Up()

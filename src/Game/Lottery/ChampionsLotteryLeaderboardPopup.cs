@@ -32,7 +32,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (Find<Ranking>() is { } ranking) Start(ShowPlaces(ranking));
+        if (Find<Ranking>() is { } ranking) Perform(() => ShowPlaces(ranking));
     }
 
     private Steps ShowPlaces(Ranking ranking)

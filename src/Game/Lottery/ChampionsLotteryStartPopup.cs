@@ -42,7 +42,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (known.Length > 0) Start(Draw());
+        if (known.Length > 0) Perform(Draw);
     }
 
     private Steps Draw()

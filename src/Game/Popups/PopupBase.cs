@@ -10,6 +10,7 @@ public abstract partial class PopupBase : Node
 
     private Leaving leaving, wanted;
     private Action? onCloseCallback, onHideCallback, onceIn;
+    private Routine? show;
 
     protected PopupBase()
     {
@@ -35,9 +36,7 @@ public abstract partial class PopupBase : Node
     protected Action? whenGone { set => onHideCallback = value + onHideCallback; }
     /// <summary>Whoever opened it goes on when it has left.</summary>
     protected bool IsAwaited => onHideCallback != null;
-    /// <summary>
-    /// For <see cref="Open"/>: happens once, when the popup has come in. What another popup has cut short begins again.
-    /// </summary>
+    /// <summary>For <see cref="Open"/>: happens once, when the popup has come in.</summary>
     protected Action whenIn { set => onceIn = value; }
     /// <summary>Gifts that the player has already, and that the popup shows one after another: the next ones.</summary>
     public virtual IEnumerable<Reward> StillToShow => [];
@@ -66,17 +65,14 @@ public abstract partial class PopupBase : Node
     /// <summary>Comes in: at first, and again when a popup that hid it has gone.</summary>
     public virtual void Open() => ComeIn();
 
-    /// <summary>What went on meanwhile goes on, also its way out; only what was ended is opened anew.</summary>
+    /// <summary>It was on its way out, or out of sight. What went on in it goes on, also its way out for good.</summary>
     internal void Reopen()
     {
         if (IsClosing) return;
-        if (Active)
-        {
-            ComeIn();
-            return;
-        }
-        Active = true;
-        Open();
+        bool isBack = Waits;
+        Waits = false;
+        if (isBack) Open();
+        else ComeIn();
     }
 
     private void ComeIn()
@@ -131,6 +127,11 @@ public abstract partial class PopupBase : Node
     /// <summary>No other popup hides it, or lies over it.</summary>
     internal bool IsInFront => PopupManager.Instance.popupStack.Front == this;
 
+    /// <summary>
+    /// The popup's show: it begins once. While another popup hides this one it stands still, and then it goes on.
+    /// </summary>
+    protected void Perform(Func<Steps> steps) => show ??= Start(steps());
+
     /// <summary>Another popup over this one, until the player has closed it.</summary>
     protected static Steps ShowOver(PopupType popup, object? param = null, PopupInfo? info = null)
     {
@@ -159,20 +160,11 @@ public abstract partial class PopupBase : Node
     {
         if (leaving == Leaving.Hidden)
         {
-            PopupManager.Instance.Start(Rest());
+            Waits = true;
             return;
         }
         PopupManager.Instance.RemovePopup(this);
         CallOnce(ref onHideCallback);
-    }
-
-    /// <summary>
-    /// Out of sight its show ends, but not what the player has set off in it: that may be the only way on.
-    /// </summary>
-    private Steps Rest()
-    {
-        while (IsAnswering && !Ended && leaving == Leaving.Hidden) yield return null;
-        if (!Ended && leaving == Leaving.Hidden) Active = false;
     }
 
     private void CallOnce(ref Action? callback)
@@ -184,7 +176,7 @@ public abstract partial class PopupBase : Node
 
     private void OnFocusChanged(PopupType type, bool isIn, float uiDelay)
     {
-        if (type != popupType || isIn && !Active) return;
+        if (type != popupType || isIn && Waits) return;
         if (isIn) OnFocus(); else OnDefocus();
     }
 

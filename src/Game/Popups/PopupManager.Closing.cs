@@ -88,7 +88,7 @@ public sealed partial class PopupManager
         if (popup.canBeClosed) popup.Close(true);
         else
         {
-            App.Current.Input.Answer(popup, popup.BackButtonClose);
+            App.Current.Input.Answer(popup.BackButtonClose);
             popup.ShowWayOn();
         }
         return true;

@@ -242,7 +242,7 @@ public sealed partial class PopupManager : Owner
         if (popupStack.Front is not { Touchable: true } popup) return;
         if (popup.popuper.IsTransitioning || App.Current.Input.HasStrayed) return;  // one pulls at a list from there
         if (popup.closeButton is { Shown: true, Touchable: true, OnTap: { } close })
-            App.Current.Input.Answer(popup, close);
+            App.Current.Input.Answer(close);
         else popup.TapBeside();
     }
 }

@@ -77,6 +77,9 @@ public sealed class SettingsPage : Node
     }
 
     /// <summary>Only who has no account yet is asked to make one.</summary>
-    public void Refresh() => saveProgressBtn.Active =
-        PopupManager.Exists(PopupType.AccountSync) && string.IsNullOrEmpty(Player.PlatformID);
+    public void Refresh()
+    {
+        saveProgressBtn.Active = PopupManager.Exists(PopupType.AccountSync) && string.IsNullOrEmpty(Player.PlatformID);
+        foreach (var page in All<SocialButton>()) page.Refresh();
+    }
 }

@@ -56,11 +56,7 @@ public sealed class SocialButton : RoundButton
         SetOnClickEvent(Open);
     }
 
-    protected override void OnShow()
-    {
-        base.OnShow();
-        coin.Active = !IsClaimed;
-    }
+    public void Refresh() => coin.Active = !IsClaimed;
 
     private void Open()
     {

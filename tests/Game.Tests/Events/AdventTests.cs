@@ -278,6 +278,22 @@ public sealed class AdventTests : EventTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    [Fact]
+    public void Nobody_leaves_between_a_window_and_its_gift()
+    {
+        Begin(2);
+        Data.IsStartPopupShown = true;
+        Advent.Open();
+        Tap("day 2");
+        var cross = App.Root.Find<AdventCalendarPopup>()!.closeButton!.Center;
+        Assert.True(Host.RunUntil(() =>
+        {
+            Host.Press(Key.Escape);
+            Host.Drag(cross);
+            return App.Root.Find<ClaimedRewards>() is { Shown: true };
+        }, 5));
+    }
+
     /// <summary>The machine slept meanwhile: its clock is right before the server says so.</summary>
     [Fact]
     public void A_house_that_was_left_open_over_midnight_calls_with_the_next_window()

@@ -161,6 +161,17 @@ public sealed class DiceTests : EventTest
     }
 
     [Fact]
+    public void A_window_that_is_maximised_over_a_gift_has_the_wide_table_when_that_has_gone()
+    {
+        OpenBoard(dice: 30);
+        PlayOn(() => Seen == PopupType.Reward);
+        App.Resize(1600, 900);
+        Host.Run(3);
+        PopupManager.Instance.ClosePopupByType(PopupType.Reward);
+        Assert.True(Host.RunUntil(() => Shown<Button>("throw").Center.X > .6f * App.Extent.X, 5));
+    }
+
+    [Fact]
     public void However_quickly_one_taps_nothing_is_thrown_beneath_a_popup()
     {
         OpenBoard(dice: 30);

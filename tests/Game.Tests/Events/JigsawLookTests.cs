@@ -84,17 +84,15 @@ public class JigsawLookTests : GameTest
                 $"{a} is {b}");
     }
 
-    [Theory, InlineData(.3f), InlineData(6f)]
-    public void A_finished_picture_lives_even_when_the_player_leaves_amid_the_light(float after)
+    [Fact]
+    public void When_the_light_has_run_the_picture_lives_and_its_pieces_are_gone()
     {
         var board = App.Root.Add(new JigsawBoard(new Cardboard(JigsawPicture.Of(2), 6, 7), 900));
         for (int piece = 0; piece < 36; piece++) board.Put(piece);
         Host.Run(.5f);
 
         var light = board.Finish();
-        Host.Run(after);
-        light.End();
-
+        Assert.True(Host.RunUntil(() => light.Ended, 10));
         Assert.True(board.Lives);
         Assert.Empty(board.All<JigsawPiece>());
         Assert.Single(board.All<LivingPicture>());

@@ -24,33 +24,6 @@ public sealed class PetShowTests : GameTest
     }
 
     [Fact]
-    public void AShowThatNobodySeesToItsEndLeavesNothingBehind()
-    {
-        foreach (var act in (PetAct[])[PetAct.Eat, PetAct.Play, PetAct.Shower])
-        {
-            room.Play(act);
-            Host.Run(.7f);
-            room.Active = false;
-            Host.Step();
-            AssertTidy(act.ToString());
-            room.Active = true;
-            Host.Run(.2f);
-        }
-    }
-
-    [Theory, InlineData(.5f), InlineData(4)]
-    public void NobodySitsBesideAnEggThatNobodySawOpen(float seconds)
-    {
-        room.Start(room.Hatch());
-        Host.Run(seconds);
-        room.Active = false;
-        Host.Step();
-        room.Active = true;
-        Host.Step();
-        Assert.True(room.Find<PetEgg>() is { Shown: true } && !room.Pet.Shown);
-    }
-
-    [Fact]
     public void FromTheEggToTheGrownPet()
     {
         var baby = room.Start(room.Hatch());

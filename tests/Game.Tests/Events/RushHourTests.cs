@@ -125,6 +125,24 @@ public sealed class RushHourTests : EventTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    [Fact]
+    public void The_prize_of_a_round_is_shown_also_when_another_popup_hides_the_winner()
+    {
+        Begin();
+        Rush.StartTournament();
+        Win(40);
+        Rush.HasNeverSeenRushHour = false;
+        Now = Now.AddHours(5);
+        var popups = PopupManager.Instance;
+        Rush.Open();
+        Host.Run(1);
+        popups.ShowPopupNow(PopupType.Settings);
+        Host.Run(4);
+        Assert.Equal(PopupType.Settings, popups.GetCurrentPopupType());
+        popups.ClosePopupByType(PopupType.Settings);
+        Assert.True(Host.RunUntil(() => popups.GetCurrentPopupType() == PopupType.Reward, 5));
+    }
+
     /// <summary>It ran out while the game was closed: the next visit tells it, and pays once.</summary>
     [Fact]
     public void A_round_that_was_won_is_paid_on_the_next_visit()

@@ -314,7 +314,7 @@ public sealed class SubmarineTests : EventTest
             Host.Run(seconds);
         }
         Open(PopupType.Settings, 8);
-        Open(PopupType.DavurezizEzirProgress, 3);
+        Open(PopupType.DavurezizEzirProgress, 10);         // the wheel turns on
         Assert.Equal(PopupType.Reward, popups.popupStack.Front!.popupType);
         Host.Tap(popups.popupStack.Front.Find<Button>("continue")!);
         Host.Run(4);

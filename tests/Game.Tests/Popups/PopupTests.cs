@@ -176,24 +176,14 @@ public class PopupTests : GameTest
         }
     }
 
-    /// <summary>By a tap, by the back key, or by a film that has to be seen first.</summary>
-    [Theory]
-    [InlineData("tap", .1f), InlineData("tap", 3), InlineData("key", 3), InlineData("film", 3)]
-    public void What_the_player_has_begun_goes_on_while_another_popup_covers_it(string by, float covered)
+    /// <summary>It may be the only way on.</summary>
+    [Theory, InlineData(.1f), InlineData(3)]
+    public void What_the_player_has_begun_goes_on_when_another_popup_has_covered_it(float covered)
     {
         Templates.Instance.Add("ComicPopup", () => new Leading());
         Open(PopupType.Comic);
         Host.Run(1);
-        var button = Get(PopupType.Comic).Find<Button>()!;
-        Action? seen = null;
-        if (by == "film") button.OnTap = () =>
-        {
-            var answer = App.Input.AnswerLater();
-            seen = () => answer(Get(PopupType.Comic).BackButtonClose);
-        };
-        if (by == "key") Host.Press(Key.Escape);
-        else Host.Tap(button);
-        seen?.Invoke();
+        Host.Tap(Get(PopupType.Comic).Find<Button>()!);
         Open(PopupType.Settings);
         Host.Run(covered);
         Get(PopupType.Settings).Close();
@@ -370,7 +360,9 @@ public class PopupTests : GameTest
         Open(type, over);
         Assert.Equal([$"{type} gone, top GamePause"], log);
         Host.Run(1);
-        Host.Tap(Get(PopupType.GamePause).Find<Button>()!);
+        var close = Get(PopupType.GamePause).Find<Button>()!;
+        Assert.True(App.Input.Reaches(close, close.Center));                // no veil lies over it
+        Host.Tap(close);
         Host.Run(1);
         Assert.False(popups.IsAnyPopupOpened());
     }

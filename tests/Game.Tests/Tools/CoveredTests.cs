@@ -14,10 +14,10 @@ public sealed class CoveredTests
     [InlineData("pass coins fly")]
     [InlineData("pass lesson 3")]
     [InlineData("sweets end")]
-    [InlineData("rush hour won")]
     [InlineData("dice game throw 0.8")]
     [InlineData("puzzle wakes 1.0")]
     [InlineData("story book")]
+    [InlineData("petday egg")]
     public void All_is_as_if_nothing_had_covered_it(string name)
     {
         Log.Quiet = true;

@@ -94,10 +94,8 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     public override void Open()
     {
         base.Open();
-        whenIn = GoOn;
+        whenIn = () => Perform(ShowAndWait);
     }
-
-    private void GoOn() => Start(ShowAndWait());
 
     /// <summary>What waits at first waits to the end of the show.</summary>
     private void Prepare()
@@ -111,12 +109,9 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     {
         Prepare();
         bool waits = isTelling;
-        try { yield return Start(Show()); }
-        finally                                                 // also when another popup covers it meanwhile
-        {
-            IsMoving = isTelling = false;
-            SetupButtons();
-        }
+        yield return Start(Show());
+        IsMoving = isTelling = false;
+        SetupButtons();
         if (waits) playButton.Tween(.3f, t => playButton.Scale = t, Ease.Settle);
     }
 
@@ -125,8 +120,8 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     protected Steps Move(Clip clip)
     {
         moves = Play(clip);
-        try { yield return moves; }
-        finally { moves = null; }
+        yield return moves;
+        moves = null;
     }
 
     /// <summary>For the first time: the popup is told so.</summary>

@@ -114,6 +114,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         gardener.Play(ZimoAct.Idle);
         whenIn = () =>
         {
+            if (counting is { Ended: false }) return;
             if (HasSomethingToPlay) counting = Start(OpenSequence());
             else if (Data.LastSeenMilestoneScore < Data.Score) counting = Start(CountLast());
         };
@@ -132,13 +133,9 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         cut = () => { isCut = true; show.Finish(); };
         // Where only flowers are counted, a tap on a button does what that says, too.
         var cover = moves ? Add(new TapAnywhere(cut)) : null;
-        try { yield return show; }
-        finally                                                 // also when another popup covers it meanwhile
-        {
-            cut = null;
-            cover?.Remove();
-            canBeClosed = true;
-        }
+        yield return show;
+        (cut, canBeClosed) = (null, true);
+        cover?.Remove();
         List<Reward> gained = [];
         for (; Fest.HasUnseenMilestones; Fest.MarkNextMilestoneSeen())
             gained.AddRange(Fest.Milestones[Data.SeenMilestones].Rewards);

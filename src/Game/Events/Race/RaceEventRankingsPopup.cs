@@ -59,7 +59,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        Start(Honour());
+        Perform(Honour);
     }
 
     private Steps Honour()

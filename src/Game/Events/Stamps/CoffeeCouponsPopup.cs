@@ -16,7 +16,7 @@ public sealed class CoffeeCouponsPopup : PopupBase
 
     protected override Node Build()
     {
-        Listen(popuper.OnEntryTransition, () => Start(Fill()));
+        Listen(popuper.OnEntryTransition, () => Perform(Fill));
         return shop = new StampsCard(Text.LiveOps("coupon_mania_title"), Asks, Next,
             new BigButton(Text.Misc("continue"), Close) { Name = "continue" }, new TimeLeft(Stamps));
     }

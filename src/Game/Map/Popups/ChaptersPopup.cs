@@ -60,9 +60,7 @@ public sealed partial class ChaptersPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        Start(FillSegments());
-        Start(Arrive());
-        Start(UnlockStory());
+        Perform(Arrive);
     }
 
     protected override void OnArranged()
@@ -113,6 +111,8 @@ public sealed partial class ChaptersPopup : PopupBase
 
     private Steps Arrive()
     {
+        Start(FillSegments());
+        Start(UnlockStory());
         yield return Start(LookAtCurrent());
         if (!chapterSegments.TryGetValue(Current, out var current)) yield break;
         if (!param.unlockNextChapter)

@@ -11,7 +11,6 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
 
     private readonly StakesInTurn stakes = new();
     private Node frame = null!;
-    private bool isHeartBroken;
 
     protected override Node Build()
     {
@@ -61,23 +60,19 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     public override void Open()
     {
         base.Open();
-        if (!isHeartBroken) whenIn = () => Start(BreakHeart());
+        whenIn = () => Perform(BreakHeart);
     }
 
     /// <summary>Over the picture: the words can be read meanwhile.</summary>
     private Steps BreakHeart()
     {
-        isHeartBroken = true;
         var heart = Add(new Icon("red-heart", 300) { Lift = Layers.Flight, Touchable = false });
         heart.Offset = ToLocal(frame.Center) - Extent / 2;
-        try
-        {
-            yield return heart.Tween(.2f, t => heart.Scale = t, Ease.Back(2));
-            heart.Picture = "broken-heart";
-            yield return heart.Tween(.35f, t => heart.Turn = .15f * t, Ease.Punch(4));
-            yield return heart.Tween(.25f, t => (heart.Opacity, heart.Shift) = (1 - t, new(0, 120 * t)), Ease.In);
-        }
-        finally { heart.Remove(); }                             // also when the shop comes over it
+        yield return heart.Tween(.2f, t => heart.Scale = t, Ease.Back(2));
+        heart.Picture = "broken-heart";
+        yield return heart.Tween(.35f, t => heart.Turn = .15f * t, Ease.Punch(4));
+        yield return heart.Tween(.25f, t => (heart.Opacity, heart.Shift) = (1 - t, new(0, 120 * t)), Ease.In);
+        heart.Remove();
     }
 
     protected override void OnShow() => Start(TakeHeart());

@@ -24,7 +24,7 @@ public sealed class ContinueLevelPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenIn = () => Start(Greet());
+        whenIn = () => Perform(Greet);
     }
 
     private Steps Greet()

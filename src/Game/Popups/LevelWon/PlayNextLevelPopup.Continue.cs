@@ -52,7 +52,6 @@ public sealed partial class PlayNextLevelPopup
     /// <param name="first">What is seen before the coins fly.</param>
     private void GoOn(Steps? first)
     {
-        InputBlockerController.BlockInput("change_scene_from_play_next_popup");
         playNext.FadeOut(.2f);
         multiply.FadeOut(.2f);
         Start(ContinueSequence(first));
@@ -60,6 +59,7 @@ public sealed partial class PlayNextLevelPopup
 
     private Steps ContinueSequence(Steps? first)
     {
+        using var quiet = BlockInput("what was won flies");
         using var haste = new Haste(this);
         if (first != null) yield return Start(first);
         if (GivesCoins) yield return Start(MoveLivesToCoins());
@@ -139,6 +139,7 @@ public sealed partial class PlayNextLevelPopup
     private void ContinueToNextDestination()
     {
         Game.LevelCoins?.Dispose();
+        InputBlockerController.BlockInput("change_scene_from_play_next_popup");
         bool hasEnergy = Player.Currencies.HaveEnergy;
         if (hasEnergy && !wantsMap && EloSystemController.Instance.ShouldChainNextLevel)
         {

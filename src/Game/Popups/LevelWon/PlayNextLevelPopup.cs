@@ -27,7 +27,6 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private AdButton multiply = null!;
     private Node coinTile = null!;
     private readonly Dictionary<LevelFeatures, Node> features = [];
-    private bool revealed;
 
     public PlayNextLevelPopup() => canBeClosed = false;
 
@@ -73,6 +72,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         if (events.Active) card.Padding = card.Padding with { Bottom = 44 };
         Add(joy);
         card.Offset = new(0, Lower);
+        foreach (var part in Parts) part.Scale = 0;
         return card;
     }
 
@@ -142,20 +142,15 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         if (node.Scale == 0) node.Tween(.3f, t => node.Scale = t, node == streak ? Ease.Out : Ease.Back(2));
     }
 
-    /// <summary>Its show begins again, if another popup has cut it short.</summary>
     public override void Open()
     {
         base.Open();
-        foreach (var part in Parts) part.Scale = revealed ? 1 : 0;
-        if (revealed) return;
-        events.Clear();
-        whenIn = () => Start(Reveal());
+        whenIn = () => Perform(Reveal);
     }
 
     private Steps Reveal()
     {
         yield return Start(ShowPay());
-        revealed = true;
         if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());     // it hears touches
         Appear(playNext);
         Appear(multiply);

@@ -17,19 +17,16 @@ public sealed class TowersLesson : ScreenLesson
 
     public Steps Show()
     {
-        try
-        {
-            yield return Wait.Layout;
-            Light((towers.Chest, InScene(48)));
-            yield return zimo.Tween(.35f, t => zimo.Scale = t, Ease.Settle);
-            Say(() => zimo.ToScreen(zimo.Extent * V(.5f, .02f)), Text.Tutorials("zimoclash_tut7"));
-            yield return Wait.Seconds(.6f);
-            var tap = Add(new TapAnywhere(() => isHeard = true));
-            yield return Wait.Until(() => isHeard);
-            tap.Remove();
-            Hush();
-            yield return this.FadeOut(.3f);
-        }
-        finally { Remove(); }                                   // also when another popup covers it: it comes again
+        yield return Wait.Layout;
+        Light((towers.Chest, InScene(48)));
+        yield return zimo.Tween(.35f, t => zimo.Scale = t, Ease.Settle);
+        Say(() => zimo.ToScreen(zimo.Extent * V(.5f, .02f)), Text.Tutorials("zimoclash_tut7"));
+        yield return Wait.Seconds(.6f);
+        var tap = Add(new TapAnywhere(() => isHeard = true));
+        yield return Wait.Until(() => isHeard);
+        tap.Remove();
+        Hush();
+        yield return this.FadeOut(.3f);
+        Remove();
     }
 }

@@ -80,11 +80,10 @@ public sealed class ZimoClashEventPopup : PopupBase
         : !Controller.IsInProgress ? "clash_over" : Controller.Towers == 0 ? "clash_first_tower" : "clash_next_tower"));
 
     // ---- the show
-    /// <summary>One that another popup has covered begins again.</summary>
     public override void Open()
     {
         base.Open();
-        if (!buttons.Touchable) Start(Show());
+        Perform(Show);
     }
 
     private Steps Show()

@@ -9,8 +9,6 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     private readonly BigButton playButton = new("") { Name = "play" };
     private readonly DuelInvitation picture = new();
     private Node time = null!;
-    private Routine? revealing;
-    private bool isRevealed;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static bool IsLocked => Controller.Shown is { LevelAvailable: false };
@@ -40,7 +38,7 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (Controller.isEventActive) TryReveal();
+        if (Controller.isEventActive) Perform(Reveal);
     }
 
     /// <summary>While it is open the event may begin: it needs no second introduction.</summary>
@@ -49,12 +47,7 @@ public sealed class ZimoClashEventStartPopup : PopupBase
         Say();
         if (!Controller.isEventActive) return;
         Controller.SetIntroduced();
-        TryReveal();
-    }
-
-    private void TryReveal()
-    {
-        if (!isRevealed && revealing is not { Ended: false }) revealing = Start(Reveal());
+        Perform(Reveal);
     }
 
     /// <summary>The picture comes alive, and then there is a way to the towers.</summary>
@@ -67,7 +60,6 @@ public sealed class ZimoClashEventStartPopup : PopupBase
         yield return Wait.Seconds(1);
         yield return Play(picture.Begin());
         foreach (var one in later) one.FadeIn(.25f);
-        isRevealed = true;
     }
 
     private void Say()

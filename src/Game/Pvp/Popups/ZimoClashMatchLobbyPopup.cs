@@ -34,7 +34,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        RealtimeDatabaseController.Instance.IsStableConnection((isStable, _) => Start(Search(isStable)));
+        RealtimeDatabaseController.Instance.IsStableConnection((isStable, _) => Perform(() => Search(isStable)));
     }
 
     // ---- the search
@@ -54,7 +54,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         {
             matchId = id;
             ShowWayOut(false);
-            Start(Meet(match.GetOpponentsInfo()[0])).IsAnswer = true;       // the other one sits down already
+            Start(Meet(match.GetOpponentsInfo()[0]));       // the other one sits down already
         };
         lobby.OnError = Leave;
         lobby.EnterLobby(DuelBoards.Draw());

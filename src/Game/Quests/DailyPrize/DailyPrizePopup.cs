@@ -12,7 +12,6 @@ public sealed class DailyPrizePopup : PopupBase
     private MilestoneBar milestones = null!;
     private BigButton go = null!;
     private List<Reward>? claimed;
-    private bool shown;
 
     private static DailyPrizeSave Record => Player.DailyPrize;
 
@@ -25,7 +24,7 @@ public sealed class DailyPrizePopup : PopupBase
         canBeClosed = Record.availableSpecialDay == 0;
     }
 
-    public override IEnumerable<Reward> StillToShow => shown || claimed == null ? [] : claimed;
+    public override IEnumerable<Reward> StillToShow => claimed ?? [];
 
     protected override Node Build()
     {
@@ -82,7 +81,7 @@ public sealed class DailyPrizePopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenIn = () => Start(Give());
+        whenIn = () => Perform(Give);
     }
 
     protected override void OnShow() => Start(Count());
@@ -101,18 +100,14 @@ public sealed class DailyPrizePopup : PopupBase
     private Steps Give()
     {
         bool isNew = claimed != null;
-        if (isNew && !shown)
+        if (isNew)
         {
             zimo.Take(Pose.Cheer);
             yield return Start(today.Grow());
             if (IsClosing) yield break;                     // its show would only flash
-            shown = true;
-            ClaimedRewards.Show(this, claimed!, today);
-        }
-        if (isNew)
-        {
-            yield return Wait.Until(() => Find<ClaimedRewards>() == null);      // what was covered plays once more
+            var gift = ClaimedRewards.Show(this, claimed!, today);
             claimed = null;
+            yield return Wait.Until(() => gift.Ended);
             today.Close();
             zimo.Play(ZimoAct.Idle);
             yield return Start(milestones.MoveTo(Record.Position));

@@ -52,7 +52,7 @@ public sealed class QuestsPage : Node
     internal void Tell(string words)
     {
         var told = popup.Add(new QuestsLesson(popup, popup.Close));
-        told.Start(told.Tell(list, hill, words)).IsAnswer = true;
+        told.Start(told.Tell(list, hill, words));
     }
 
     private Steps Climb()

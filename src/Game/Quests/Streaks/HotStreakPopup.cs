@@ -36,7 +36,7 @@ public sealed class HotStreakPopup : PopupBase
     {
         base.Open();
         HotStreakController.Instance.MarkEncountered();
-        whenIn = () => Start(Kindle());
+        whenIn = () => Perform(Kindle);
     }
 
     private Steps Kindle()

@@ -51,6 +51,7 @@ public sealed class ClaimedRewards : Node
 
     private Steps Play()
     {
+        yield return Wait.Until(() => Up<PopupBase>()!.IsInFront);              // else another one's counters would go
         using var haste = new Haste(this);
         UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
         yield return Wait.Layout;
@@ -99,10 +100,6 @@ public sealed class ClaimedRewards : Node
         zimo.Tween(.3f, t => (zimo.Opacity, zimo.Scale) = (MathF.Min(1, 3 * t), .6f + .4f * t), Ease.Settle, .15f);
     }
 
-    /// <summary>Over a popup that covers it the counters are seen again, and show all that the player has.</summary>
-    protected override void OnHide()
-    {
-        UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
-        held?.Dispose();
-    }
+    /// <summary>One leaves in the middle of it.</summary>
+    protected override void OnHide() => UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
 }

@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// Rewards that the player has, and is still to see come. Each show holds back its own, until they have landed or it is
-/// over, and the counters read the purse without them.
+/// over, and the counters read the purse without them. While another popup hides the show, they read all of it.
 /// </summary>
 public sealed class HeldBack : IDisposable
 {
@@ -12,12 +12,14 @@ public sealed class HeldBack : IDisposable
     /// <summary>A part of it has reached its counter.</summary>
     public static Signal<Consumable> Landed => Events<HeldBack>.Get<Signal<Consumable>>();
 
+    private readonly Owner show;
     private readonly Lease lease;
     private readonly List<Reward> rewards = [];
 
     /// <param name="show">It ends with this one at the latest.</param>
     public HeldBack(Owner show, IEnumerable<Reward> rewards)
     {
+        this.show = show;
         Add(rewards);
         All.Add(this);
         lease = show.Lease("rewards come", () => All.Remove(this));
@@ -37,7 +39,7 @@ public sealed class HeldBack : IDisposable
     public static int Of(Consumable what)
     {
         long all = Player.Settings.pendingDeepLinkRewards is { } parcel ? Sum(parcel) : 0;
-        foreach (var show in All) all += Sum(show.rewards);
+        foreach (var held in All) if (!held.show.IsPaused) all += Sum(held.rewards);
         foreach (var popup in PopupManager.Instance.popupStack.popupList) all += Sum(StillToShow(popup));
         foreach (var one in EventsManager.Instance.All) all += Sum(one.StillToShow);
         return (int)Math.Clamp(all, 0, int.MaxValue);               // no wallet holds more

@@ -8,8 +8,7 @@ public static class PrizeBox
     /// <param name="info">What analytics hears of it.</param>
     public static void Open(PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen = null,
         PopupInfo? info = null, bool isTitled = true) =>
-        // Also when a server was asked first.
-        over.Start(Fly(over, box, rank, rewards, seen, info, isTitled)).IsAnswer = true;
+        over.Start(Fly(over, box, rank, rewards, seen, info, isTitled));
 
     private static Steps Fly(
         PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen, PopupInfo? info,
@@ -25,7 +24,7 @@ public static class PrizeBox
         yield return Wait.Layout;
         var way = flyer.ToLocal(box.Center) - flyer.Extent / 2;
         float small = flyer.LocalArea(box.Bounds).Width / RewardPopup.GiftSize;     // its scene may stand larger
-        box.Opacity = 0;
+        (box.Opacity, box.Touchable) = (0, false);
         (box.Parent as RankBadge)?.Tick();
         yield return flyer.Tween(.5f, t =>
         {

@@ -6,22 +6,8 @@ public sealed partial class RewardPopup
     /// <summary>As it leaves its gift, or its place in a row.</summary>
     private const float Small = .4f;
 
-    private void ShowAll()
-    {
-        foreach (var icon in instantiatedRewardIcons)
-        {
-            (icon.Opacity, icon.Shift, icon.Scale) = (1, default, 1);
-            icon.Up<RewardRow>()!.Light(icon);
-        }
-        (gift.Opacity, continueButton.Active) = (0, true);
-        title.Opacity = 1;
-        said?.Opacity = 1;
-        againButton?.Opacity = 1;
-    }
-
     private Steps ShowRewards()
     {
-        if (revealed) yield break;
         revealed = true;
         using var haste = new Haste(this);
         if (param.isParcel) yield return Start(DropIn());

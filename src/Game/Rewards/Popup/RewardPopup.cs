@@ -127,11 +127,6 @@ public sealed partial class RewardPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (!revealed) whenIn = () => Start(ShowRewards());
-        else                                        // something covered it in the middle of its show
-        {
-            ShowAll();
-            if (zimo.Opacity == 0) whenIn = Cheer;
-        }
+        whenIn = () => Perform(ShowRewards);
     }
 }

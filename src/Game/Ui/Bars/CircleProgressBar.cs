@@ -50,9 +50,6 @@ public class CircleProgressBar : Node
         call?.Invoke();
     }
 
-    /// <summary>What was on its way arrives, so that nobody waits for it in vain.</summary>
-    protected override void OnHide() { if (Progress != target || done != null) Finish(); }
-
     protected override void Draw(Pen pen)
     {
         var ring = Rect.Inflate(new Rect(0, 0, Extent.X, Extent.Y), -Thick / 2, -Thick / 2);

@@ -55,10 +55,4 @@ public class ZimoToggle : Button
         lit.Opacity = Math.Clamp(where, 0, 1);
         knob.Shift = new(where * (Whole - Knob - Gap * 2), 0);
     }
-
-    protected override void OnHide()
-    {
-        base.OnHide();
-        Lie(isOn ? 1 : 0);
-    }
 }

@@ -15,6 +15,5 @@ public class TextScrubber : Label
         counting = Tween(time, t => Show(t < 1 ? (int)(min + t * (max - min)) : max), Ease.Linear);
     }
 
-    protected override void OnHide() { if (counting != null) Show(max); }
     private void Show(int number) => Text = prefix + number + postfix;
 }

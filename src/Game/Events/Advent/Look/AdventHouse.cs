@@ -98,9 +98,6 @@ public sealed class AdventHouse : Node
         return Fly(Frame, .75f);
     }
 
-    /// <summary>The same, at once.</summary>
-    public void Rest() => (camera.Fit, edge.Opacity) = (Frame, 0);
-
     private Tween Fly(Rect to, float seconds)
     {
         var from = camera.Fit;

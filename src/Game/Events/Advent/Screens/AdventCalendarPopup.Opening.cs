@@ -16,26 +16,37 @@ public sealed partial class AdventCalendarPopup
         }
     }
 
+    /// <summary>Nobody leaves before the gift has been seen.</summary>
+    private InputBlock Quiet() => BlockInput("advent_calendar_unlock");
+
     private Steps OpenWindow(int number, List<Reward> found)
     {
-        using (new Haste(this))
+        using (Quiet())
         {
-            ShowRest(false, .2f);
-            yield return house.FlyTo(number);
-            signs[number].Active = false;
-            AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
-            yield return house[number].OpenUp();
-        }
-        var seen = ClaimedRewards.Show(this, found, house[number]);
-        unseen = null;
-        yield return Wait.Until(() => !seen.InTree);
-        Refresh();
-        using (new Haste(this))
-        {
-            ShowRest(true, .3f);
-            yield return house.FlyBack();
+            using (new Haste(this))
+            {
+                ShowRest(false, .2f);
+                yield return house.FlyTo(number);
+                signs[number].Active = false;
+                AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
+                yield return house[number].OpenUp();
+            }
+            yield return Start(Admire(found, house[number]));
+            Refresh();
+            using (new Haste(this))
+            {
+                ShowRest(true, .3f);
+                yield return house.FlyBack();
+            }
         }
         yield return Start(GiveFinalPrize());
+    }
+
+    private Steps Admire(List<Reward> found, Node from)
+    {
+        var seen = ClaimedRewards.Show(this, found, from);
+        unseen = null;
+        yield return Wait.Until(() => seen.Ended);
     }
 
     // ---- doors without a window
@@ -58,9 +69,8 @@ public sealed partial class AdventCalendarPopup
 
     private Steps ShowFound(List<Reward> found, Node from)
     {
-        var seen = ClaimedRewards.Show(this, found, from);
         Refresh();
-        yield return Wait.Until(() => !seen.InTree);
+        using (Quiet()) yield return Start(Admire(found, from));
         yield return Start(GiveFinalPrize());
     }
 
@@ -74,6 +84,7 @@ public sealed partial class AdventCalendarPopup
 
     private Steps OpenMany(IReadOnlyList<int> doors)
     {
+        using (Quiet())
         using (new Haste(this))
         {
             ShowRest(false, .2f);
@@ -116,6 +127,7 @@ public sealed partial class AdventCalendarPopup
     private Steps GiveFinalPrize()
     {
         if (Advent.CollectPendingFinalReward() is not { } prize) yield break;
+        using (Quiet())
         using (new Haste(this))
         {
             AudioManager.Instance.PlaySound(AudioType.Advent_HouseLightsUp);

@@ -109,12 +109,9 @@ public sealed partial class AdventCalendarPopup : PopupBase
         ],
     };
 
-    /// <summary>What covered it may have cut a flight short: it opens as a whole house.</summary>
     public override void Open()
     {
-        house.Rest();
-        ShowRest(true, 0);
-        Refresh();
+        if (show is not { Ended: false }) Refresh();
         base.Open();
     }
 
@@ -124,8 +121,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
     }
 
     /// <summary>
-    /// What is due by itself: a gift that something has covered, the last prize, and once a day the last chance. Who
-    /// has just bought a window flies to it first, and finds it shut.
+    /// What is due by itself: the last prize, and once a day the last chance. Who has just bought a window flies to it
+    /// first, and finds it shut.
     /// </summary>
     private Steps Settle()
     {
@@ -133,7 +130,6 @@ public sealed partial class AdventCalendarPopup : PopupBase
         Refresh();
         if (offline.Active) yield break;
         yield return Wait.Until(() => !popuper.IsTransitioning);
-        yield return Start(ShowBought());
         yield return Start(GiveFinalPrize());
         if (!Advent.ShouldShowLastChanceToday) yield break;
         Advent.MarkLastChanceShownToday();

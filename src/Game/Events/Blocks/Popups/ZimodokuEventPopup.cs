@@ -38,7 +38,7 @@ public sealed class ZimodokuEventPopup : PopupBase
 
     protected override void OnEnter()
     {
-        Listen(popuper.OnEntryTransition, () => Start(ShowProgress()));
+        Listen(popuper.OnEntryTransition, () => Perform(ShowProgress));
         Listen(Event.stateChanged, Refresh);
         Refresh();
     }
@@ -57,11 +57,8 @@ public sealed class ZimodokuEventPopup : PopupBase
         {
             canBeClosed = false;
             Event.lastShowedProgress = score;
-            try { yield return Start(RunToPrizes()); }
-            finally                                                 // what another popup covers comes after that one
-            {
-                (paid, firstPaid, shown, canBeClosed) = ([.. paid.Skip(shown)], firstPaid + shown, 0, true);
-            }
+            yield return Start(RunToPrizes());
+            (paid, firstPaid, shown, canBeClosed) = ([], firstPaid + shown, 0, true);
         }
         if (!Event.PlayerData.justActivated || !Event.IsInProgress) yield break;
         Event.SetSeen();

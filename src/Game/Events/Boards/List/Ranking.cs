@@ -68,21 +68,15 @@ public sealed class Ranking : Node
         face.Shift = start;
         AudioManager.Instance.PlaySound(next < previous ? AudioType.HotStreak_ProgressBarFill
             : AudioType.HotStreak_ProgressBarDeflating);
-        try
+        yield return face.Tween(.25f, t => face.Scale = 1.2f * size * t, Ease.Settle);
+        yield return face.Tween(.7f, t =>
         {
-            yield return face.Tween(.25f, t => face.Scale = 1.2f * size * t, Ease.Settle);
-            yield return face.Tween(.7f, t =>
-            {
-                face.Shift = start + way * t - new Vector2(0, 300 * t * (1 - t));
-                number.Text = $"#{MathF.Round(previous + (next - previous) * t)}";
-            }, Ease.InOut, .2f);
-            yield return face.Tween(.2f, t => face.Scale = (1.2f - .2f * t) * size, Ease.Settle);
-        }
-        finally                                                 // also when another popup covers it meanwhile
-        {
-            spot.Opacity = 1;
-            face.Remove();
-        }
+            face.Shift = start + way * t - new Vector2(0, 300 * t * (1 - t));
+            number.Text = $"#{MathF.Round(previous + (next - previous) * t)}";
+        }, Ease.InOut, .2f);
+        yield return face.Tween(.2f, t => face.Scale = (1.2f - .2f * t) * size, Ease.Settle);
+        spot.Opacity = 1;
+        face.Remove();
 
         Vector2 Way(Node there) => face.ToLocal(there.Center) - face.Extent / 2;
     }

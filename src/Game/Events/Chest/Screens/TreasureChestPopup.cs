@@ -8,7 +8,7 @@ public sealed partial class TreasureChestPopup : PopupBase
 {
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Node slot = new() { Width = Length.Fill, Layout = Layout.Column(28) };
-    private bool isToldEnd, isSeen;
+    private bool isToldEnd;
 
     private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
     private static TreasureChestPlayerData Data => Chests.PlayerData;
@@ -37,14 +37,7 @@ public sealed partial class TreasureChestPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (!isSeen) Start(Show());
-    }
-
-    /// <summary>All that is new, and once more what another popup has cut short.</summary>
-    private Steps Show()
-    {
-        yield return Start(Refresh());
-        isSeen = true;
+        Perform(Refresh);
     }
 
     private Steps Refresh()

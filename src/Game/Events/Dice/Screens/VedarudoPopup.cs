@@ -149,7 +149,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     private void Throw(Vector2 from, Vector2 speed)
     {
         if (Dice.RollDice(board.Tiles) is { } move)
-            Start(Move(board.MovePlayerStepByStep(move, from, speed), move)).IsAnswer = true;
+            Start(Move(board.MovePlayerStepByStep(move, from, speed), move));
         else if (!Dice.isEventActive) Close();                      // the server has stopped it
     }
 

@@ -40,7 +40,11 @@ public sealed class BuyTicketsEndless : Box
     public static void Show(PopupBase over, Action onTicketsBought) => over.Add(new BuyTicketsEndless(onTicketsBought));
 
     /// <summary>Tickets go with the event: none are sold that nobody could use.</summary>
-    protected override void OnEnter() => Listen(Endless.stateChanged, LeaveIfOver);
+    protected override void OnEnter()
+    {
+        Listen(Endless.stateChanged, LeaveIfOver);
+        Listen(GameManager.OnConsumableAdded, (_, _) => coins.Set(Coins));      // the player goes to the shop for them
+    }
 
     private void LeaveIfOver()
     {
@@ -51,7 +55,7 @@ public sealed class BuyTicketsEndless : Box
 
     protected override void OnShow()
     {
-        coins.Set(Coins);                                               // the player may have been in the shop
+        coins.Set(Coins);
         this.FadeIn(.15f);
     }
 

@@ -72,7 +72,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (!controls.Touchable) Start(ShowSea());                      // else the player comes back from the shop
+        Perform(ShowSea);
     }
 
     private Steps ShowSea()

@@ -53,10 +53,8 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenIn = GoOn;
+        whenIn = () => Perform(searchForPlayers ? Gather : Divide);
     }
-
-    private void GoOn() => Start(searchForPlayers ? Gather() : Divide());
 
     /// <summary>They come in three bursts.</summary>
     private Steps Gather()

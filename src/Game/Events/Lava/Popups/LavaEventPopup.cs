@@ -74,12 +74,7 @@ public sealed class LavaEventPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenIn = GoOn;
-    }
-
-    private void GoOn()
-    {
-        if (showIntro || showJump) Start(Jump());
+        if (showIntro || showJump) whenIn = () => Perform(Jump);
     }
 
     /// <summary>A jump counts as seen when it begins: who leaves meanwhile finds the crowd where it lands.</summary>
@@ -91,13 +86,9 @@ public sealed class LavaEventPopup : PopupBase
         canBeClosed = controls.Touchable = false;
         skip.Active = showIntro;
         jump = Play(scene.Jump(fallen, landed: showIntro ? null : SetFree, left: UpdateUIValues));
-        try { yield return jump; }
-        finally                                                 // also when another popup covers it meanwhile
-        {
-            jump = null;
-            skip.Active = false;
-            SetFree();
-        }
+        yield return jump;
+        (jump, skip.Active) = (null, false);
+        SetFree();
         (showJump, Data.PlayersInitialized) = (false, true);
         Data.Save();
         UpdateUIValues();

@@ -42,14 +42,11 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     public override void Open()
     {
         base.Open();
-        whenIn = GoOn;
+        whenIn = () => Perform(Reveal);
     }
-
-    private void GoOn() => Start(Reveal());
 
     private Steps Reveal()
     {
-        if (go.Active) yield break;
         using var block = BlockInput("waitForReveal");
         using var haste = new Haste(this);
         yield return shore.Start(shore.Arrive());

@@ -94,15 +94,6 @@ public sealed class PetEgg : Camera
         Start(Fall(lid, V(-240, -190), -2.4f));
     }
 
-    /// <summary>Nobody saw it open to the end.</summary>
-    protected override void OnHide()
-    {
-        foreach (var piece in (Joint[])[foot, lid, shard])
-            (piece.Active, piece.Shift, piece.Turn, piece.Opacity) = (false, default, 0, 1);
-        (whole.Active, egg.Shift, glance) = (true, default, 0);
-        Show(0);
-    }
-
     /// <summary>Nobody sits in it any more.</summary>
     public Steps Leave()
     {

@@ -24,15 +24,6 @@ public sealed partial class PetRoom
         });
     }
 
-    /// <summary>Nobody saw the end of the show.</summary>
-    protected override void OnHide()
-    {
-        foreach (var thing in (Joint[])[bowl, food, ball, ballShade, tubInside, tubFront, cloud])
-            (thing.Shift, thing.Scale, thing.Opacity) = (default, 1, 1);
-        (bite.Active, foam.Active, cloud.Active, tubFront.Order, water.Strength) = (false, false, false, 0, 0);
-        (Pet.Shift, Pet.Scale, Pet.Active) = (default, 1, egg is not { Ended: false });
-    }
-
     private Steps Just(PetAct act)
     {
         yield return Pet.Play(act);

@@ -30,17 +30,11 @@ public sealed partial class RavudadePopup
     {
         canBeClosed = false;
         var lesson = Add(new PetLesson());
-        try
-        {
-            yield return Start(steps(lesson));
-            Player.Tutorials.Complete(what);
-            yield return Start(lesson.StepAside());
-        }
-        finally                                                 // also when something else comes in between
-        {
-            lesson.Remove();
-            canBeClosed = true;
-        }
+        yield return Start(steps(lesson));
+        Player.Tutorials.Complete(what);
+        yield return Start(lesson.StepAside());
+        lesson.Remove();
+        canBeClosed = true;
     }
 
     private Steps StartHatchingTutorial() => Teach(RavudadeHatching, Introducing);

@@ -137,7 +137,7 @@ public sealed partial class RavudadePopup : PopupBase
     private void GoOn()
     {
         if (IsBusy || IsTalking || popuper.IsTransitioning || IsClosing || !IsInFront) return;
-        if (!Data.isHatched || !head.Touchable) Begin(Hatch());             // again, if something covered it
+        if (!Data.isHatched) Begin(Hatch());
         else if (!Data.petDead && room.Pet.Shape.IsGhost) Begin(Revive());
         else if ((NextLesson() ?? NextOffer()) is { } due) talk = Start(Talked(due));
     }

@@ -65,14 +65,7 @@ public sealed partial class Burger : Node
 
     protected override void OnShow()
     {
-        if (dropping != null) Rebuild();                                // something covered it on the way
-        else if (spawnCount < targetScore) dropping = Start(Drop());
-    }
-
-    private void Rebuild()
-    {
-        Clear();
-        SetScore(targetScore);
+        if (spawnCount < targetScore) dropping ??= Start(Drop());
     }
 
     private void Clear()

@@ -84,7 +84,7 @@ public sealed partial class RushHourPopup
         slot.Refill(new Words(winner) { FontSize = 72, Weight = 800 },
             new Words(Text.LiveOps(Data.ended ? "event_ended" : "rush_hour_round_over")) { Color = Palette.Soft },
             new BigButton(Text.Misc(Data.ended ? "finish" : "ok"), Close) { Name = "finish" });
-        Start(Celebrate(prize, first)).IsAnswer = true;
+        Start(Celebrate(prize, first));
     }
 
     /// <summary>The prize is the player's already; first they see their burger at its highest.</summary>

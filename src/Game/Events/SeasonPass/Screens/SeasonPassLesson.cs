@@ -104,13 +104,7 @@ public sealed class SeasonPassLesson : ScreenLesson
     {
         Rest();
         if (Pass.PlayerData.SeasonPassPurchased) steps.NextStep();
-        else PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase);
-    }
-
-    /// <summary>The offer has gone, or something else that has cut short what was shown without words.</summary>
-    public void GoOn()
-    {
-        if (!IsSpeaking) steps.NextStep();
+        else PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase, onHideCallback: steps.NextStep);
     }
 
     private void Finish()

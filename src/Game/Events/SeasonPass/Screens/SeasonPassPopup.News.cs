@@ -60,13 +60,12 @@ public sealed partial class SeasonPassPopup
         {
             toUnlock?.Unlock();
             toUnlock = null;
-            if (lesson is { Ended: false }) lesson.GoOn();
-            else if (SeasonPassLesson.IsDue())
+            if (lesson is not { Ended: false } && SeasonPassLesson.IsDue())
             {
                 canBeClosed = false;
                 lesson = Add(new SeasonPassLesson(this));
             }
-            if (lesson is not { Ended: false }) Start(Greet());
+            if (lesson is not { Ended: false } && news is not { Ended: false }) Start(Greet());
         };
     }
 
@@ -148,8 +147,7 @@ public sealed partial class SeasonPassPopup
         bool isThere = false;
         new IconFlyAnimation(coin, Pass.Icon, 96) { stagger = .05f }.Fly(Find<BigButton>("play")!,
             Math.Clamp(points / 10, 3, 12), (landed, all) => isThere = landed == all);
-        try { yield return Wait.Until(() => isThere); }
-        finally { if (!isThere) sum.Remove(); }                         // another popup has covered it
+        yield return Wait.Until(() => isThere);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
         Start(Vanish(sum));
     }

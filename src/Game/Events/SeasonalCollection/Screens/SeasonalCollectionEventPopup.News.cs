@@ -7,6 +7,7 @@ public sealed partial class SeasonalCollectionEventPopup
     private const int MaxFlyersPerStep = 8;
 
     private float shownTokens;
+    private Routine? news;
     /// <summary>There may be more than fit into the jar.</summary>
     private int Tokens => (int)MathF.Round(shownTokens);
 
@@ -36,7 +37,7 @@ public sealed partial class SeasonalCollectionEventPopup
     {
         base.Open();
         SeasonalCollectionEventRewardFeed.Instance.Forget();
-        whenIn = () => Start(PlayWhatChanged());
+        whenIn = () => { if (news is not { Ended: false }) news = Start(PlayWhatChanged()); };
     }
 
     /// <summary>A tap hurries all of it, and leads nowhere but out.</summary>

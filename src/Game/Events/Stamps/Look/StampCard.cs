@@ -59,20 +59,17 @@ public sealed class StampCard : Node
         {
             int i = Stamps;
             var tool = Add(new Stamper { Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = Where(i) + V(0, 62) });
-            try
-            {
-                yield return tool.Tween(.2f,
-                    t => (tool.Shift, tool.Opacity) = (V(60, -330) * (1 - t), MathF.Min(1, 3 * t)), Ease.In);
-                var print = Print(i);
-                AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, i);
-                print.Tween(.3f, t => print.Scale = 1 + .16f * t, Ease.Punch(2));
-                dust.Burst(Where(i), 14, 460, 20, .6f, Palette.Grape, Palette.Sun, Palette.Paper);
-                Tween(.34f, t => (Shift, Scale) = (V(0, 16 * t), 1 - .03f * t), Ease.Punch(3));
-                yield return Wait.Seconds(.07f);
-                tool.Tween(.22f, t => (tool.Shift, tool.Opacity) = (V(50, -260) * t, 1 - t));
-                yield return Wait.Seconds(.24f);
-            }
-            finally { tool.Remove(); }                              // also when another popup covers it meanwhile
+            yield return tool.Tween(.2f,
+                t => (tool.Shift, tool.Opacity) = (V(60, -330) * (1 - t), MathF.Min(1, 3 * t)), Ease.In);
+            var print = Print(i);
+            AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, i);
+            print.Tween(.3f, t => print.Scale = 1 + .16f * t, Ease.Punch(2));
+            dust.Burst(Where(i), 14, 460, 20, .6f, Palette.Grape, Palette.Sun, Palette.Paper);
+            Tween(.34f, t => (Shift, Scale) = (V(0, 16 * t), 1 - .03f * t), Ease.Punch(3));
+            yield return Wait.Seconds(.07f);
+            tool.Tween(.22f, t => (tool.Shift, tool.Opacity) = (V(50, -260) * t, 1 - t));
+            yield return Wait.Seconds(.24f);
+            tool.Remove();
         }
         if (Stamps == Room) Prize.State = PrizeState.Ready;
     }

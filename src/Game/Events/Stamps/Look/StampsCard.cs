@@ -29,12 +29,9 @@ public sealed class StampsCard : OfferCard
         var full = Card;
         lies.Add(next);
         asks.Says = says;
-        try
-        {
-            full.Tween(.4f, t => full.Shift = V(-900 * t, 0), Ease.In);
-            yield return next.Tween(.6f, t => next.Shift = V(900 * (1 - t), 0), Ease.Back(.8f), .15f);
-        }
-        finally { full.Remove(); }                                  // also when another popup covers it meanwhile
+        full.Tween(.4f, t => full.Shift = V(-900 * t, 0), Ease.In);
+        yield return next.Tween(.6f, t => next.Shift = V(900 * (1 - t), 0), Ease.Back(.8f), .15f);
+        full.Remove();
     }
 
     private sealed class Counter : Panorama

@@ -57,8 +57,8 @@ public sealed class JigsawBoard : Node
     public Steps Glow(IEnumerable<int> part)
     {
         var glow = Add(new JigsawGlow(Union(part.Select(Outline)), cell));
-        try { yield return Tween(1, glow.Show, Ease.Linear); }
-        finally { glow.Remove(); }
+        yield return Tween(1, glow.Show, Ease.Linear);
+        glow.Remove();
     }
 
     /// <summary>The last pieces are being laid: meanwhile the picture is painted, so that nobody waits for it.</summary>
@@ -76,27 +76,21 @@ public sealed class JigsawBoard : Node
     {
         if (Lives) yield break;
         var light = Add(new Node { Width = Length.Fill, Height = Length.Fill, Clips = true });
-        try
+        ExpectEnd();
+        double latest = App.Current.RealTime + Patience;
+        yield return Wait.Until(() => next!.Value.Painting.IsCompleted || App.Current.RealTime > latest);
+        living = Add(next!.Value.Picture, 0);
+        ghost.Active = false;
+        yield return null;
+        yield return Wait.Until(() => !living.IsComing);
+        var beam = light.Add(new JigsawBeam(Extent.X));
+        yield return Tween(1.9f, t =>
         {
-            ExpectEnd();
-            double latest = App.Current.RealTime + Patience;
-            yield return Wait.Until(() => next!.Value.Painting.IsCompleted || App.Current.RealTime > latest);
-            living = Add(next!.Value.Picture, 0);
-            ghost.Active = false;
-            yield return null;
-            yield return Wait.Until(() => !living.IsComing);
-            var beam = light.Add(new JigsawBeam(Extent.X));
-            yield return Tween(1.9f, t =>
-            {
-                beam.Show(t);
-                foreach (var piece in pieces.All<JigsawPiece>()) piece.Opacity = Left(piece, t);
-            }, Ease.Linear);
-        }
-        finally
-        {
-            light.Remove();
-            Live();
-        }
+            beam.Show(t);
+            foreach (var piece in pieces.All<JigsawPiece>()) piece.Opacity = Left(piece, t);
+        }, Ease.Linear);
+        light.Remove();
+        Live();
     }
 
     /// <summary>How much is left of a piece that the light has reached.</summary>

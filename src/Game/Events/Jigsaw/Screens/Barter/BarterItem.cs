@@ -103,11 +103,7 @@ public sealed class BarterItem : Box
         fader.FadeTo(isOn ? 1 : 0, Turning);
     }
 
-    protected override void OnShow()
-    {
-        SetupButton();
-        fader?.Opacity = info.Active ? 1 : 0;                   // another popup may have cut the turn short
-    }
+    protected override void OnShow() => SetupButton();
 
     private void SetupButton()
     {

@@ -66,10 +66,8 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenIn = Begin;
+        whenIn = () => Perform(OpenSequence);
     }
-
-    private void Begin() => Start(OpenSequence());
 
     private Steps OpenSequence()
     {

@@ -47,12 +47,6 @@ public abstract class BaseBoardPiece : Node
         }, Ease.InOut);
     }
 
-    /// <summary>A popup may cover the table before it has set off: it lies in the tray all the same.</summary>
-    protected override void OnHide()
-    {
-        if (Thing.Order == 0) Opacity = 1;                              // else it was taken out
-    }
-
     /// <summary>What is held lies above its neighbours.</summary>
     protected override void Update(float delta) => Order = Thing.Order;
 }

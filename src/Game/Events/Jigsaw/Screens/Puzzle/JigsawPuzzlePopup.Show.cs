@@ -5,6 +5,7 @@ public sealed partial class JigsawPuzzlePopup
 {
     private bool isShowing, isOver;
     private readonly List<List<Reward>> unopened = [];
+    private Routine? coming;
 
     /// <summary>Packs are opened first; but who has never seen the table is told there how it goes.</summary>
     public override void Open()
@@ -23,18 +24,25 @@ public sealed partial class JigsawPuzzlePopup
 
     private void ShowTable()
     {
-        if (Jigsaw.IsBoardCompleted) ShowDone();
+        if (Jigsaw.IsBoardCompleted && !isShowing) ShowDone();
         base.Open();
-        whenIn = GoOn;
+        whenIn = () =>
+        {
+            if (coming is not { Ended: false }) coming = Start(ComeIn());
+            Perform(AwaitEnd);
+        };
     }
-
-    private void GoOn() => Start(ComeIn());
 
     private Steps ComeIn()
     {
         Refresh();
         yield return Start(ShowPacks());
         yield return ShowRewards(Jigsaw.CheckForSegmentReward());
+    }
+
+    private Steps AwaitEnd()
+    {
+        yield return coming;
         yield return Wait.Until(() => !Jigsaw.IsInProgress && !isShowing && IsInFront);
         yield return Start(StartEventEndedFlow());
     }
@@ -56,12 +64,7 @@ public sealed partial class JigsawPuzzlePopup
     }
 
     /// <summary>The boxes of parts that have paid open one after another; with the last, the picture wakes.</summary>
-    private Routine ShowRewards(List<int> paid)
-    {
-        var show = Start(OpenBoxes(paid));
-        show.IsAnswer = true;
-        return show;
-    }
+    private Routine ShowRewards(List<int> paid) => Start(OpenBoxes(paid));
 
     private Steps OpenBoxes(List<int> paid)
     {
@@ -70,22 +73,16 @@ public sealed partial class JigsawPuzzlePopup
         isShowing = true;
         unopened.AddRange(paid.Select(part => Jigsaw.Given[part]));
         if (Jigsaw.IsBoardCompleted) unopened.Add(Jigsaw.EventData!.GrandReward);
-        try
+        yield return Wait.Seconds(.25f);
+        foreach (int part in paid)
         {
-            yield return Wait.Seconds(.25f);
-            foreach (int part in paid)
-            {
-                yield return board.Glow(part);
-                if (board.TakeBox(part) is { } box)
-                    yield return Start(OpenBox(box, BoxesRank.Silver, Jigsaw.Given[part]));
-            }
-            if (Jigsaw.IsBoardCompleted) yield return Start(GrandRewardFlow());
+            yield return board.Glow(part);
+            if (board.TakeBox(part) is { } box)
+                yield return Start(OpenBox(box, BoxesRank.Silver, Jigsaw.Given[part]));
         }
-        finally
-        {
-            isShowing = false;
-            unopened.Clear();
-        }
+        if (Jigsaw.IsBoardCompleted) yield return Start(GrandRewardFlow());
+        isShowing = false;
+        unopened.Clear();
     }
 
     public override IEnumerable<Reward> StillToShow => unopened.SelectMany(prize => prize);
