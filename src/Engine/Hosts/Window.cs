@@ -61,6 +61,7 @@ public sealed unsafe class Window : IDisposable
         if (fits) place = new WindowPlace(window, comesBack);
         place?.Recall();
         SDL_ShowWindow(window);
+        place?.Ask();
         speaker = new Speaker(app.Sound);
         handle = GCHandle.Alloc(this);
         SDL_AddEventWatch(&GoOn, GCHandle.ToIntPtr(handle));
@@ -90,6 +91,7 @@ public sealed unsafe class Window : IDisposable
 
     private void PlayFrame()
     {
+        if (frame == 1) place?.Ask();
         app.IsAway = app.Sound.IsAway = Has(Unseen);
         var surface = SDL_GetWindowSurface(window);                // asked for afresh: a resize makes a new one
         if (surface == null) return;

@@ -14,6 +14,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     private const int Title = 40, Edge = 8;
     private (int X, int Y, int Width, int Height) seen;
     private ulong settles;
+    private (int X, int Y)? asked;
 
     public void Recall()
     {
@@ -21,22 +22,44 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         SDL_Rect middle;
         SDL_GetWindowPosition(window, &middle.x, &middle.y);
         SDL_GetWindowSize(window, &middle.w, &middle.h);
-        float scale = Math.Max(1, SDL_GetDisplayContentScale(SDL_GetDisplayForWindow(window)));
-        var first = Resize(middle, scale);
+        float scale = ScaleOf(SDL_GetDisplayForWindow(window));
+        var place = Resize(middle, scale);
         bool isKnown = comesBack && kept.Has("window_x");
-        var place = !isKnown ? first : new SDL_Rect
+        if (isKnown)
         {
-            x = (int)kept.GetInt("window_x"), y = (int)kept.GetInt("window_y"),
-            w = (int)kept.GetInt("window_width", first.w), h = (int)kept.GetInt("window_height", first.h),
-        };
+            place = new()
+            {
+                x = (int)kept.GetInt("window_x"), y = (int)kept.GetInt("window_y"),
+                w = (int)kept.GetInt("window_width", place.w), h = (int)kept.GetInt("window_height", place.h),
+            };
+            scale = ScaleOf(SDL_GetDisplayForRect(&place));
+            place = Resize(place, scale / (float)kept.GetFloat("window_scale", scale));
+        }
         place = Fit(place, isKnown ? Room(place, (int)kept.GetInt("window_title", Title), 0)
             : Room(place, (int)(Title * scale), Edge));
         SDL_SetWindowSize(window, place.w, place.h);
         // Else the desktop knows a better place: for a second window beside the first, not over it.
         bool isMoved = (place.x, place.y) != (middle.x, middle.y);
-        if (comesBack && (isKnown || isMoved)) SDL_SetWindowPosition(window, place.x, place.y);
-        if (comesBack && kept.GetInt("window_maximized") != 0) SDL_MaximizeWindow(window);
+        if (comesBack && (isKnown || isMoved)) asked = (place.x, place.y);
+        Ask();
+        if (comesBack && kept.GetInt("window_maximized") != 0)
+        {
+            SDL_MaximizeWindow(window);
+            asked = null;
+        }
     }
+
+    /// <summary>
+    /// Before the window appears, and again when it has: some desktops take it for the place of the title bar until they
+    /// have told how high that is, and the window would sink at every start. So early nobody sees it move.
+    /// </summary>
+    public void Ask()
+    {
+        if (asked is var (x, y)) SDL_SetWindowPosition(window, x, y);
+    }
+
+    /// <summary>How large the player has everything shown there; 1 is usual.</summary>
+    private static float ScaleOf(SDL_DisplayID screen) => Math.Max(1, SDL_GetDisplayContentScale(screen));
 
     /// <summary>What the nearest screen has for a window, between its title bar and its lower edge.</summary>
     private static SDL_Rect Room(SDL_Rect place, int title, int edge)
@@ -99,6 +122,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         kept.Set("window_y", seen.Y);
         kept.Set("window_width", seen.Width);
         kept.Set("window_height", seen.Height);
+        kept.Set("window_scale", ScaleOf(SDL_GetDisplayForWindow(window)));
         int title;
         SDL_GetWindowBordersSize(window, &title, null, null, null);
         if (title > 0) kept.Set("window_title", title);                 // Wayland doesn't tell
