@@ -147,7 +147,10 @@ public class PreferencesTests
         preferences.Commit();
         Assert.NotEqual(StoreTrouble.None, preferences.Trouble);
         File.Delete(folder);
+        preferences.Set("coins", 6);
+        preferences.Commit();
+        Assert.Equal(StoreTrouble.None, preferences.Trouble);
         App.Current.Quit();
-        Assert.Equal(5, Start().GetInt("coins"));
+        Assert.Equal(6, Start().GetInt("coins"));
     }
 }

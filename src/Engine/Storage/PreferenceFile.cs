@@ -14,7 +14,7 @@ internal sealed class PreferenceFile(string folder)
     private bool unread;
     private StoreTrouble last;
 
-    /// <summary>What went wrong, for the game's thread to take.</summary>
+    /// <summary>What went wrong, and None when all is well again: for the game's thread to take.</summary>
     internal readonly ConcurrentQueue<StoreTrouble> Troubles = [];
 
     /// <summary>The newest whole copy; if none is, everything that can be read of them.</summary>
@@ -53,7 +53,7 @@ internal sealed class PreferenceFile(string folder)
         foreach (var copy in copies.OrderBy(copy => copy.IsWhole ? copy.Number : 0).ToArray())
             if (Update(copy))
             {
-                last = StoreTrouble.None;
+                Tell(StoreTrouble.None);
                 return;
             }
         Tell(copies[0].Trouble);

@@ -15,7 +15,9 @@ public sealed class Preferences : Owner
     private Task writing;
 
     public StoreTrouble Trouble { get; private set; }
-    /// <summary>The disk didn't take what the player has; the game goes on and tries again with every commit.</summary>
+    /// <summary>
+    /// The disk didn't take what the player has; the game goes on and tries again with every commit. None: now it did.
+    /// </summary>
     public readonly Signal<StoreTrouble> OnTrouble = new();
 
     public Preferences() : this(App.Current.DataFolder) { }

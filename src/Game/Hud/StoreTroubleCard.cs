@@ -2,7 +2,9 @@ using Topten.RichTextKit;
 
 namespace Zimoweave;
 
-/// <summary>Tells the player that their progress can't be kept, and what helps. It stays until it is tapped.</summary>
+/// <summary>
+/// Tells the player that their progress can't be kept, and what helps. It stays until that has helped, or it is tapped.
+/// </summary>
 public sealed class StoreTroubleCard : Card
 {
     /// <summary>Watches the store from the start of the game on.</summary>
@@ -19,13 +21,17 @@ public sealed class StoreTroubleCard : Card
 
         private void Tell(StoreTrouble trouble)
         {
+            if (trouble == StoreTrouble.None && card?.trouble == StoreTrouble.Damaged) return;      // that has to be read
             card?.Remove();
-            card = App.Current.Root.Add(new StoreTroubleCard(trouble));
+            if (trouble != StoreTrouble.None) card = App.Current.Root.Add(new StoreTroubleCard(trouble));
         }
     }
 
+    private readonly StoreTrouble trouble;
+
     private StoreTroubleCard(StoreTrouble trouble)
     {
+        this.trouble = trouble;
         (Width, Padding, Layout) = (960, new(44, 40, 60, 40), Layout.Row(36));
         (Anchor, Offset, Lift) = (Place.Top, new(0, 210), Layers.Notice);
         Children =
