@@ -18,6 +18,7 @@ internal sealed class Options
         ("--play-for", "SECONDS", "a robot hand plays through touches; it fails if it wins no level"),
         ("--frames", "", "tells at the end which frames took long"),
         ("--first-frame", "game|map|bare", "leaves after the first picture, to measure the start; bare: only a window"),
+        ("--remind", "", "says what a closed game has left to say, and leaves: a timer of the desktop's does that"),
         ("--help", "", "shows this"),
     ];
 

@@ -8,10 +8,15 @@ if (options.Fault != null || options.Has("--help"))
     Console.Error.Write(options.Fault is { } fault ? $"{fault}\n\n{Options.Help}" : Options.Help);
     return options.Fault == null ? 0 : 2;
 }
-Memory.Share();
-var readers = Readers.Learn();
 string folder = options["--data"] ?? Path.Combine(Environment.GetFolderPath(
     Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Zimoweave");
+if (options.Has("--remind"))
+{
+    new ReminderTimer(folder).Speak().Wait();
+    return 0;
+}
+Memory.Share();
+var readers = Readers.Learn();
 var app = new App(Files.FindAssets(), dataFolder: folder);
 DebugLogger.GetDebugSettings().Unlocked = options.Has("--debug");
 DesktopDevice.Connect(Device.Instance);
@@ -59,7 +64,7 @@ using var door = claim.IsTaken || firstFrame != null ? null : LinkDoor.Open(app)
 try
 {
     var (width, height) = options.Size!.Value;
-    string icon = DesktopReminders.IconPath("notify_icon_big");
+    string icon = DesktopNotices.IconPath("notify_icon_big");
     Window.Run(app, "Zimoweave", width, height, icon, afterFrame: (frame, ms) =>
     {
         bool isAwaited = firstFrame is "game" or "bare"

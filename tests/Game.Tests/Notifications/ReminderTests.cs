@@ -79,6 +79,20 @@ public sealed class ReminderTests : EventTest
         Assert.Equal(5 * ConfigVariables.EnergyPeriod, desk.Planned[1].Delay);
     }
 
+    [Theory]
+    [InlineData("5", 0)]                                    // as it falls due
+    [InlineData("4 5", 40)]                                 // the computer has slept through the others
+    [InlineData("", 60 * 60)]
+    public void After_a_sleep_only_the_latest_are_shown_and_only_if_they_still_hold(string shown, int minutes)
+    {
+        var planned = new[] { -600, -50, -15, -10, 0, 500 }
+            .Select((at, i) => new PlannedReminder(i + 1, "title", "message", Now.AddMinutes(at))).ToList();
+        if (minutes == 0) planned.RemoveRange(0, 4);
+        var due = PlannedReminder.TakeDue(planned, Now.AddMinutes(minutes));
+        Assert.Equal(shown, string.Join(' ', due.Select(one => one.Id)));
+        Assert.Equal(minutes > 500 ? 0 : 1, planned.Count);
+    }
+
     [Fact]
     public void Every_reminder_of_every_event_has_its_words()
     {

@@ -1,0 +1,97 @@
+using System.Diagnostics;
+using System.Security.Cryptography;
+using System.Text;
+
+/// <summary>
+/// While the game is closed, the user's own systemd starts it for a moment whenever a reminder is due. Its timer is kept
+/// in a file, so it outlasts a night in which the computer is off, and goes with the last reminder.
+/// </summary>
+internal sealed class ReminderTimer
+{
+    private readonly string folder, name, plan, units, shown;
+
+    public ReminderTimer(string folder)
+    {
+        this.folder = Path.GetFullPath(folder);
+        // Each player's folder has reminders of its own.
+        byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(this.folder));
+        name = "zimoweave-reminders-" + Convert.ToHexStringLower(hash.AsSpan(0, 6));
+        plan = Path.Combine(folder, "reminders");
+        units = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData,
+            Environment.SpecialFolderOption.DoNotVerify), "systemd", "user");
+        // The desktop's numbers hold until the player logs out, and so does this folder.
+        shown = Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? Path.GetTempPath(), name);
+    }
+
+    private string Timer => Path.Combine(units, name + ".timer");
+    private string Service => Path.Combine(units, name + ".service");
+
+    public async Task Leave(IReadOnlyList<PlannedReminder> left)
+    {
+        if (left.Count == 0 || !Directory.Exists("/run/systemd/system")) return;
+        File.WriteAllLines(plan, left.Select(one => one.ToString()));
+        Directory.CreateDirectory(units);
+        File.WriteAllText(Service, $"""
+            [Unit]
+            Description=Says what Zimoweave has planned
+
+            [Service]
+            Type=oneshot
+            ExecStart={Quoted(Environment.ProcessPath!)} --remind --data {Quoted(folder)}
+
+            """);
+        File.WriteAllText(Timer, $"""
+            [Unit]
+            Description=Reminders of Zimoweave
+
+            [Timer]
+            {string.Join('\n', left.Select(one => $"OnCalendar={one.At.AddSeconds(1):yyyy-MM-dd HH:mm:ss} UTC"))}
+
+            [Install]
+            WantedBy=timers.target
+
+            """);
+        await Control("enable");
+    }
+
+    private static string Quoted(string word) =>
+        $"\"{word.Replace(@"\", @"\\").Replace("\"", "\\\"").Replace("%", "%%").Replace("$", "$$")}\"";
+
+    public async Task TakeBack()
+    {
+        if (!File.Exists(Timer)) return;
+        await Control("disable");
+        foreach (string file in (string[])[Timer, Service, plan]) File.Delete(file);
+    }
+
+    /// <summary>What was shown since the game was closed.</summary>
+    public uint[] TakeShown()
+    {
+        if (!File.Exists(shown)) return [];
+        var numbers = File.ReadLines(shown).Select(uint.Parse).ToArray();
+        File.Delete(shown);
+        return numbers;
+    }
+
+    /// <summary>What the timer starts the game for.</summary>
+    public async Task Speak()
+    {
+        if (!File.Exists(plan) || !DesktopNotices.CanSpeak) return;
+        var planned = File.ReadLines(plan).Select(PlannedReminder.Read).ToList();
+        var due = PlannedReminder.TakeDue(planned, DateTime.UtcNow);
+        if (planned.Count > 0) File.WriteAllLines(plan, planned.Select(one => one.ToString()));
+        else await TakeBack();
+        using var desk = new DesktopNotices();
+        foreach (var one in due) File.AppendAllLines(shown, [$"{await desk.Show(one.Title, one.Message)}"]);
+    }
+
+    private async Task Control(string what)
+    {
+        var start = new ProcessStartInfo("systemctl", ["--user", "--now", "--quiet", what, name + ".timer"])
+        {
+            RedirectStandardError = true, RedirectStandardOutput = true,
+        };
+        using var one = Process.Start(start)!;
+        await one.WaitForExitAsync();
+    }
+}
