@@ -45,6 +45,8 @@ internal sealed class Options
                 _ => null,
             };
         }
+        foreach (string name in (string[])["--skill", "--mode"])
+            if (Has(name) && !Has("--debug")) Fault ??= $"{name} only works with --debug";
     }
 
     public bool Has(string name) => given.ContainsKey(name);
