@@ -103,7 +103,8 @@ public sealed unsafe class Window : IDisposable
         ulong now = SDL_GetTicksNS();
         app.Slept = Sleep.Seconds - slept;
         app.Frame((now - last) / 1e9f, () => Show(surface));
-        if (++frame == 1) speaker.Open();                          // the first picture doesn't wait for it
+        frame++;
+        speaker.Follow();                                          // the first picture doesn't wait for it
         last = now;
         FollowWriting();
         if (app.WantsToBeSeen) ComeToFront();
@@ -172,7 +173,7 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: app.SetFocus(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: app.SetFocus(false); break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: app.PaintAll(); break;
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED: speaker.Open(); break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED: speaker.Lose(); break;
         }
     }
 

@@ -10,22 +10,55 @@ namespace Engine;
 /// </summary>
 public sealed unsafe class Speaker(Sound sound) : IDisposable
 {
+    private const ulong Second = 1_000_000_000, LongestPause = 16 * Second;
+
     private readonly GCHandle handle = GCHandle.Alloc(sound);
     private SDL_AudioStream* stream;
     private Task opening = Task.CompletedTask;
+    private ulong next, pause = Second;
 
-    /// <summary>At the start, and again whenever a device appears. No frame waits for a slow sound system.</summary>
-    public void Open() => opening = opening.ContinueWith(_ => Log.Guard(Connect, "the speaker"), TaskScheduler.Default);
+    /// <summary>After each frame; while nothing is heard, it looks for a device again and again.</summary>
+    public void Follow()
+    {
+        ulong now = SDL_GetTicksNS();
+        if (sound.HasDevice || now < next || !opening.IsCompleted) return;
+        (next, pause) = (now + pause, Math.Min(2 * pause, LongestPause));
+        // No frame waits for a slow sound system.
+        opening = Task.Run(() => Log.Guard(Connect, "the speaker"));
+    }
+
+    /// <summary>A device has gone. SDL goes on with another one, but never hears of a sound server that comes back.</summary>
+    public void Lose()
+    {
+        using var left = SDL_GetAudioPlaybackDevices();
+        if (left is { Count: > 0 }) return;
+        sound.HasDevice = false;
+        (next, pause) = (SDL_GetTicksNS() + Second, Second);
+    }
 
     private void Connect()
     {
+        Disconnect();
+        if (PulseServer.HasNoOutput || !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024");      // 23 ms: with less it crackles under load
-        if (stream != null || !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
         var format = new SDL_AudioSpec { freq = Sound.Rate, channels = 2, format = SDL_AudioFormat.SDL_AUDIO_F32LE };
         stream = SDL_OpenAudioDeviceStream(
             SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(handle));
-        if (stream == null) Log.Warn($"No sound: {SDL_GetError()}");
-        else sound.HasDevice = SDL_ResumeAudioStreamDevice(stream);
+        if (stream == null)
+        {
+            if (pause == 2 * Second) Log.Warn($"No sound: {SDL_GetError()}");
+            return;
+        }
+        // Should that server be away for a while, nothing else is to take the device from it.
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
+        sound.HasDevice = SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    private void Disconnect()
+    {
+        if (stream != null) SDL_DestroyAudioStream(stream);           // waits until Fill has returned
+        stream = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -44,8 +77,7 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     {
         opening.Wait();
         sound.HasDevice = false;
-        if (stream != null) SDL_DestroyAudioStream(stream);           // waits until Fill has returned
-        stream = null;
+        Disconnect();
         handle.Free();
     }
 }

@@ -1,0 +1,37 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>SDL ends the whole process when it meets a PulseAudio without any output: so that is asked first.</summary>
+internal static partial class PulseServer
+{
+    private const int Playback = 1, Samples16 = 3, NoSuchEntity = 5;
+
+    private struct Format
+    {
+        public int Kind;
+        public uint Rate;
+        public byte Channels;
+    }
+
+    public static bool HasNoOutput
+    {
+        get
+        {
+            var format = new Format { Kind = Samples16, Rate = Sound.Rate, Channels = 2 };
+            try
+            {
+                nint line = Open(null, "Zimoweave", Playback, null, "", format, 0, 0, out int error);
+                if (line != 0) Close(line);
+                return line == 0 && error == NoSuchEntity;
+            }
+            catch (DllNotFoundException) { return false; }              // nor does SDL find it
+        }
+    }
+
+    [LibraryImport("libpulse-simple.so.0", EntryPoint = "pa_simple_new", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint Open(string? server, string program, int direction, string? device, string stream,
+        in Format format, nint map, nint buffer, out int error);
+    [LibraryImport("libpulse-simple.so.0", EntryPoint = "pa_simple_free")]
+    private static partial void Close(nint line);
+}
