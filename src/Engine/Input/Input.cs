@@ -210,7 +210,7 @@ public sealed class Input(App app)
         var hit = app.Hit(e.At);
         if (Writing != null && (hit == null || !hit.IsIn(Writing))) Focus(null);
         // A finger on a list that glides stops it, and presses nothing that passes.
-        if (hit?.Up().OfType<Scroll>().FirstOrDefault() is { Glides: true } list) hit = list;
+        if (hit?.Up().OfType<Scroll>().FirstOrDefault() is { Rolls: true } list) hit = list;
         bool isMeant = IsMeant(hit?.Up().FirstOrDefault(n => n.Solid || n.HearsTouches), isQuick);
         for (var n = hit; n != null && !Blocked(n); n = n.Parent)
         {

@@ -67,7 +67,7 @@ public class Scroll : Node
     }
 
     /// <summary>It was let go in motion, and hasn't come to rest.</summary>
-    internal bool Glides => MathF.Abs(speed) > Fast;
+    internal bool Rolls => MathF.Abs(speed) > Fast;
 
     internal bool Wants(Vector2 drag) =>
         Max > 0 && MathF.Abs(Main(drag)) > Slack && MathF.Abs(Main(drag)) * Slope > MathF.Abs(Cross(drag));

@@ -14,8 +14,10 @@ public abstract class Layout
     public static Layout RowFromRight(float gap = 0) => new LineLayout(false, gap, 0, backwards: true);
     public static Layout Column(float gap = 0, float spread = .5f) => new LineLayout(true, gap, spread);
     public static Layout Grid(int columns, float gap = 0) => new GridLayout(columns, gap);
-    /// <summary>One of them is shown, and there is room for the largest: turning them moves nothing else.</summary>
-    public static readonly Layout Pages = new AnchorLayout(alsoHidden: true);
+    /// <summary>
+    /// One of them is shown, and there is room for the highest: turning them moves nothing else. What fills asks for none.
+    /// </summary>
+    public static readonly Layout Pages = new PagesLayout();
 
     internal static void Put(Node child, Rect area, Vector2 measured)
     {
@@ -26,13 +28,13 @@ public abstract class Layout
     }
 }
 
-internal sealed class AnchorLayout(bool alsoHidden = false) : Layout
+internal class AnchorLayout : Layout
 {
     internal override Vector2 Measure(Node node, Vector2 room)
     {
         var most = Vector2.Zero;
         foreach (var child in node.Children)
-            if (child.InLine || (alsoHidden && !child.Loose)) most = Vector2.Max(most, child.Measure(room));
+            if (child.InLine) most = Vector2.Max(most, child.Measure(room));
         return most;
     }
 
@@ -41,4 +43,10 @@ internal sealed class AnchorLayout(bool alsoHidden = false) : Layout
         foreach (var child in node.Children)
             if (child.InLine) Put(child, area, child.Measure(new Vector2(area.Width, area.Height)));
     }
+}
+
+internal sealed class PagesLayout : AnchorLayout
+{
+    internal override Vector2 Measure(Node node, Vector2 room) => node.Children.Where(page => !page.Loose)
+        .Aggregate(Vector2.Zero, (most, page) => Vector2.Max(most, page.Measure(room) * new Vector2(1, page.Height.Fills ? 0 : 1)));
 }

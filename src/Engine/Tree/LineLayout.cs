@@ -47,6 +47,7 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
         var room = new Vector2(area.Width, area.Height);
         var (used, share) = MeasureFixed(node, room);
         float at = share > 0 ? 0 : spread * MathF.Max(0, Main(room) - used), full = Cross(room);
+        Node? before = null;
         foreach (var child in node.Children)
         {
             if (!child.InLine) continue;
@@ -54,8 +55,9 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
             float main = Main(child).Fills ? share : Main(wanted), cross = Cross(child).In(full, Cross(wanted));
             float from = backwards ? Main(room) - at - main : at;
             var start = new Vector2(area.Left, area.Top) + Of(from, Cross(child.Anchor) * (full - cross));
-            child.Arrange(start + child.Offset, Of(main, cross));
-            at += main + gap;
+            float end = before == null ? Main(start) : Main(before.Corner);
+            child.Arrange(start + child.Offset, Of(main, cross), node.Glides ? Of(end - main / 2, Cross(start)) : null);
+            (at, before) = (at + main + gap, child);
         }
     }
 }

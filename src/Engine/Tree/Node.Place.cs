@@ -16,6 +16,7 @@ public partial class Node
             field = value;
             Stale();
             SetActive(Parent?.active ?? false);
+            way = null;
         }
     } = true;
 
@@ -95,9 +96,6 @@ public partial class Node
         foreach (var child in children) child.StaleAll();
     }
 
-    /// <summary>As high as it would like to be in so wide a room, also while it isn't shown.</summary>
-    public float HeightIn(float width) => Measure(new(width, float.PositiveInfinity)).Y;
-
     internal Vector2 Measure(Vector2 into)
     {
         if ((measured && into == room) || (Frozen && arrangedOnce)) return wanted;
@@ -116,8 +114,9 @@ public partial class Node
     /// <summary>The size that the content wants in this room.</summary>
     protected virtual Vector2 Content(Vector2 into) => Layout.Measure(this, into);
 
-    internal void Arrange(Vector2 at, Vector2 extent)
+    internal void Arrange(Vector2 at, Vector2 extent, Vector2? budsAt = null)
     {
+        if (Glides || budsAt != null) Glide(ref at, ref extent, budsAt);
         float grain = app!.Grain;                 // everything lies on whole pixels, save what a camera shows
         if (grain > 0) (at, extent) = (Whole(at, grain), Whole(at + extent, grain) - Whole(at, grain));
         if (at != place || extent != size) Redraw();
@@ -131,12 +130,9 @@ public partial class Node
         if (IsBuilt) OnArranged();
     }
 
-    /// <summary>Where its children lie when it is so large.</summary>
-    protected virtual Rect AreaIn(Vector2 extent) => Padding.Inside(extent);
-
     private void ArrangeChildren(Vector2 extent)
     {
-        Layout.Arrange(this, AreaIn(extent));
+        Layout.Arrange(this, Padding.Inside(isOnWay ? way!.Size : extent));
         foreach (var child in children)
             if (child is { Loose: true, IsLaidOut: true })
                 Layout.Put(child, new Rect(0, 0, extent.X, extent.Y), child.Measure(extent));
@@ -155,9 +151,10 @@ public partial class Node
     {
         get
         {
-            if (Scale == 1 && Turn == 0) return Matrix3x2.CreateTranslation(place + Shift);
+            float scale = Scale * grown;
+            if (scale == 1 && Turn == 0) return Matrix3x2.CreateTranslation(place + Shift);
             var o = size * Origin;
-            return Matrix3x2.CreateTranslation(-o) * Matrix3x2.CreateScale(Scale) * Matrix3x2.CreateRotation(Turn)
+            return Matrix3x2.CreateTranslation(-o) * Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(Turn)
                 * Matrix3x2.CreateTranslation(o + place + Shift);
         }
     }

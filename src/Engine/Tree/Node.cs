@@ -158,6 +158,7 @@ public partial class Node : Owner
         }
         foreach (var child in children) child.SetActive(now, forGood);
         if (now) return;
+        EndWay();
         if (!forGood) LetArrive();
         EndThings(onlyMotion: true);
         Log.Guard(OnHide, this);
@@ -185,6 +186,7 @@ public partial class Node : Owner
         rests = Lift == 0 && (rests || Rests);
         bool isDue = isNew || !rests || !IsCalm;    // what is new finds its place, even where all rests
         isNew = false;
+        if (isOnWay) Stale();
         try { if (isDue) Update(delta); }
         catch (Exception e) { Log.Error(e, this); }
         foreach (var child in children)

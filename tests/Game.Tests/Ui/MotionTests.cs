@@ -58,7 +58,7 @@ public class MotionTests : GameTest
         var card = App.Root.Find<PopupCard>()!;
         var words = card.Find<Words>()!;
         float before = card.Extent.Y;
-        var more = card.Add(new Node { Height = 366 });
+        var more = card.Add(new Node { Width = 300, Height = 366 });
         Assert.InRange(LongestStep(), 10, 100);
         Assert.Equal(before + 400, card.Extent.Y, 5f);
         more.Remove();
@@ -77,6 +77,7 @@ public class MotionTests : GameTest
                 Host.Step();
                 longest = MathF.Max(longest, MathF.Max(
                     MathF.Abs(card.Extent.Y - last), MathF.Abs(words.Center.Y - place)));
+                if (more.Shown) Assert.InRange(more.Bounds.Bottom, 0, card.Bounds.Bottom - 40);
             }
             return longest;
         }

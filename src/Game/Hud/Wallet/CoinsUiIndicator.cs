@@ -46,11 +46,8 @@ public sealed class CoinsUiIndicator : Counter
     private void ShowDoor(PopupType front)
     {
         purse.Show(front == PopupType.Shop ? PurchaseController.Instance.Funds : null);
-        number.MakeRoom(() =>
-        {
-            coinButton.Active = !withoutDoor.Contains(front);
-            Padding = new(8, 0, coinButton.Active ? 14 : 34, 0);
-        });
+        coinButton.Active = !withoutDoor.Contains(front);
+        Padding = new(8, 0, coinButton.Active ? 14 : 34, 0);
     }
 
     protected override void OnEnter()

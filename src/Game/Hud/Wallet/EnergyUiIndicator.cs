@@ -9,7 +9,6 @@ public sealed class EnergyUiIndicator : ZimoButton
     private readonly Icon icon = new("high-voltage", 92) { Loose = true, Anchor = Place.Left, Offset = new(-4, -2) };
     private readonly Label energyIndicator = new() { FontSize = 46, Weight = 800, Width = Length.Fill };
     private readonly GenericProgressBar energyBar = new() { Height = 26, Colour = Palette.Sun };
-    private readonly Node level;
     private readonly PlusButton moreEnergyButton = new(OpenFreeEnergyPopup);
     /// <summary>There is some for a video.</summary>
     private readonly Box film = new()
@@ -42,7 +41,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     {
         Width = 300;
         this.MakePill(96);
-        (Padding, Layout) = (new(84, 0, 14, 0), Layout.Row(10));
+        (Padding, Layout, Glides) = (new(84, 0, 14, 0), Layout.Row(10), true);
         Children =
         [
             energyCounter = new Box
@@ -51,10 +50,7 @@ public sealed class EnergyUiIndicator : ZimoButton
                 Padding = (18, 0), Fill = Palette.Mist, Children = [energyCounterText],
             },
             icon,
-            level = new Node
-            {
-                Width = Length.Fill, Layout = Layout.Column(2), Children = [energyIndicator, energyBar],
-            },
+            new Node { Width = Length.Fill, Layout = Layout.Column(2), Children = [energyIndicator, energyBar] },
             moreEnergyButton,
         ];
         moreEnergyButton.Add(film);
@@ -144,12 +140,9 @@ public sealed class EnergyUiIndicator : ZimoButton
             untilNext = Until(Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod), Refresh,
                 left => energyCounterText.Text = $"{left:mm\\:ss}", () => Util.DateNow);
         film.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
-        level.MakeRoom(() =>
-        {
-            moreEnergyButton.Active = energyCounter.Active && OnMap             // it is offered there, or a gift comes
-                && front is not (PopupType.NoEnergy or PopupType.Reward or PopupType.InGameMessages);
-            Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };
-        });
+        moreEnergyButton.Active = energyCounter.Active && OnMap                 // it is offered there, or a gift comes
+            && front is not (PopupType.NoEnergy or PopupType.Reward or PopupType.InGameMessages);
+        Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };
     }
 
     private void ShowEnergy(int energy)

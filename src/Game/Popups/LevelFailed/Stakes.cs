@@ -70,8 +70,6 @@ public sealed class StakesRow : TileRows
 /// </summary>
 public sealed class StakesInTurn : Node
 {
-    /// <summary>As between the rows of the card.</summary>
-    private const float Gap = 30;
     private readonly StakesRow streaks = new(stake => stake.IsStreak),
         others = new(Stakes.Instance.AreHigh() ? stake => !stake.IsStreak : _ => false);
     private bool streakDismissed;
@@ -80,7 +78,7 @@ public sealed class StakesInTurn : Node
 
     public StakesInTurn()
     {
-        (Layout, Active) = (Layout.Column(Gap), !IsEmpty);
+        (Layout, Active) = (Layout.Column(30), !IsEmpty);
         Show(streaks.IsEmpty ? others : streaks);
     }
 
@@ -95,15 +93,12 @@ public sealed class StakesInTurn : Node
         return true;
     }
 
-    /// <summary>What lies below goes to its new place, and doesn't leap.</summary>
     private Steps SwitchStreakToBonus()
     {
         using var quiet = BlockInput("what else there is to lose");
         yield return this.FadeOut(.2f);
-        var before = Extent;
+        Active = !others.IsEmpty;
         Show(others);
-        float from = before.Y - HeightIn(before.X), to = others.IsEmpty ? -Gap : 0;     // the gap above it closes, too
-        this.FadeIn(.2f);
-        yield return Tween(.2f, t => Padding = new(0, 0, 0, from + (to - from) * t), Ease.InOut);
+        yield return this.FadeIn(.2f);
     }
 }

@@ -5,12 +5,13 @@ public sealed class QuestsPage : Node
 {
     private readonly ShowQuestsPopup popup;
     private readonly QuestHill hill;
+    private readonly PictureWindow window;
     private readonly Tray list = new() { Padding = 14, Layout = Layout.Column(12) };
-    private readonly Label questTimeDuration = new() { FontSize = 38, Color = Palette.Soft };
+    private readonly Label questTimeDuration = new(Text.Quests("last_chance_claim")) { FontSize = 38, Color = Palette.Soft };
     private readonly BigButton master = new(Text.Misc("open")) { Name = "master", Height = 146 };
     private readonly BigButton play = new(Text.Misc("play"))
     {
-        Name = "play", Height = 146, soundOnClick = AudioType.Play_button,
+        Name = "play", Height = 146, Glides = true, soundOnClick = AudioType.Play_button,
     };
     private QuestsLesson? lesson;
     private bool isFilmAsked;
@@ -26,11 +27,13 @@ public sealed class QuestsPage : Node
         hill = new QuestHill(quests.Count, quests.Count(quest => quest is { completed: true, userShown: true }), Peek);
         master.SetOnClickEvent(ClaimMaster);
         play.SetOnClickEvent(popup.Play);
-        (Width, Height, Layout, ComesWhole) = (Length.Fill, Length.Fill, Layout.Column(12), true);
+        window = hill.InWindow();
+        window.Active = !PopupBase.IsWide;              // there it lies beside the page, which is less high
+        (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(12), true);
         Children =
         [
-            hill.InWindow(), list, popup.AfterLesson(questTimeDuration),
-            new Node { Layout = Layout.Row(20), Children = [master, play] },
+            window, list, popup.AfterLesson(questTimeDuration),
+            new Node { Layout = Layout.Row(20), Glides = true, Children = [master, play] },
         ];
         foreach (var quest in quests) list.Add(new QuestItem(quest, Claim, Change));
     }
@@ -39,11 +42,12 @@ public sealed class QuestsPage : Node
 
     protected override void OnShow()
     {
+        window.Active = true;
         Start(Count());
         Start(Climb());
         // On another machine the player may have claimed some.
         var first = Items.FirstOrDefault(item => item.Quest is { completed: true, rewardsCollected: false });
-        if (!Record.IsLessonDue || first == null) return;
+        if (popup.canBeClosed || !Record.IsLessonDue || first == null) return;
         lesson ??= popup.Add(new QuestsLesson(popup));
         lesson.Start(lesson.Begin(first, hill));
     }
@@ -77,12 +81,9 @@ public sealed class QuestsPage : Node
     private void Refresh()
     {
         bool gift = Record.IsMasterRewardClaimable, waits = Record.HasAnyCompletedUnclaimedQuest;
-        play.MakeRoom(() =>
-        {
-            master.Active = gift;
-            play.Active = Game.currentLevel < Game.maxLevel;
-            master.Width = play.Width = gift && play.Active ? 410 : 620;
-        });
+        master.Active = gift;
+        play.Active = Game.currentLevel < Game.maxLevel;
+        master.Width = play.Width = gift && play.Active ? 410 : 620;
         play.Tone = gift || waits ? Tone.Green : Tone.Warm;
         if (Record.MasterRewardClaimed) hill.Take();
         else if (gift) hill.Offer();

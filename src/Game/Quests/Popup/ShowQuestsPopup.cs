@@ -5,10 +5,8 @@ public sealed class ShowQuestsPopup : PopupBase
 {
     /// <summary>The counters above need a little more room than the doors below.</summary>
     private const float Lower = 12;
-    /// <summary>Both pages are as high: the tabs stay under the finger. In a wide window their scene lies beside.</summary>
-    private const float Page = 1118, PageBeside = 802;
 
-    private readonly Node page = new() { Width = Length.Fill };
+    private readonly Node pages = new() { Width = Length.Fill, Layout = Layout.Pages };
     private readonly List<Node> unspokenOf = [];
     private Tab tabsButtonQuests = null!, tabsButtonAchievements = null!;
     private PopupCard card = null!;
@@ -23,7 +21,7 @@ public sealed class ShowQuestsPopup : PopupBase
     {
         if (param is PopupType page) first = page;
         Record.CheckQuestsSetup();
-        canBeClosed = !Record.IsLessonDue;
+        canBeClosed = first == PopupType.Achievements || !Record.IsLessonDue;       // the lesson waits for the quests
     }
 
     protected override Node Build()
@@ -42,9 +40,10 @@ public sealed class ShowQuestsPopup : PopupBase
                     Height = 112, Padding = 10, Layout = Layout.Row(8),
                     Children = [tabsButtonQuests, tabsButtonAchievements],
                 }),
-                page,
+                pages,
             ],
         };
+        pages.Add(Record.HasAnyContent ? new QuestsPage(this) : Locked());
         SetupContentByPopupType(first);
         return card;
     }
@@ -61,12 +60,10 @@ public sealed class ShowQuestsPopup : PopupBase
         if (IsDayOver) Record.Init();
     }
 
-    protected override void OnArranged() => page.Height = IsWide ? PageBeside : Page;
-
     public void SetupContentByPopupType(PopupType type)
     {
         bool achievements = type == PopupType.Achievements && AchievementsSave.IsUnlocked;
-        if (type == PopupType.Achievements && !achievements && page.Children.Count > 0)
+        if (type == PopupType.Achievements && !achievements && card.InTree)
         {
             ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number",
                 ("NUMBER", ConfigVariables.OnboardingAchievementsUnlock + 1)),
@@ -75,13 +72,15 @@ public sealed class ShowQuestsPopup : PopupBase
         }
         (tabsButtonQuests.IsChosen, tabsButtonAchievements.IsChosen) = (!achievements, achievements);
         card.Ribbon.Title.Text = Text.Quests(achievements ? "achievements" : "quests");
-        if (page.Children.Count > 0) page.FadeIn(.15f);
-        page.Refill(achievements ? new AchievementsPage(this) : Record.HasAnyContent ? new QuestsPage(this) : Locked());
+        pages.Find<AchievementsPage>()?.Remove();
+        pages.Children[0].Active = !achievements;
+        if (achievements) pages.Add(new AchievementsPage(this));
+        if (card.InTree) pages.FadeIn(.15f);
     }
 
     private static Node Locked() => new()
     {
-        Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(30),
+        Width = Length.Fill, Height = 800, Layout = Layout.Column(30),
         Children =
         [
             new Zimo(330, Pose.Sleep),

@@ -6,7 +6,7 @@ public class Counter : Box
     /// <summary>A payment is through when its coin lands: then the popup goes, and often the counter with it.</summary>
     private const float Gain = .9f, Payment = .3f;
 
-    protected readonly Label number;
+    private readonly Label number;
     private Tween? counting;
     private double shown;
 
@@ -17,7 +17,7 @@ public class Counter : Box
         // A width that follows the digits would shake.
         Width = 290;
         this.MakePill(96);
-        (Padding, Layout) = (new(10, 0, 34, 0), Layout.Row(12));
+        (Padding, Layout, Glides) = (new(10, 0, 34, 0), Layout.Row(12), true);
         Children = [Icon = new Icon(icon, 86), number = new Label { FontSize = 54, Weight = 800, Width = Length.Fill }];
         Set(value);
     }

@@ -17,16 +17,4 @@ public static class Fades
         float from = node.Opacity;
         return node.Tween(seconds, t => node.Opacity = from + (to - from) * t);
     }
-
-    /// <summary>Something comes or goes beside it: it doesn't leap to its new place.</summary>
-    public static void MakeRoom(this Node node, Action change)
-    {
-        var before = node.Center;
-        change();
-        if (!node.Shown) return;
-        var way = node.Parent!.ToLocal(before) - node.Parent.ToLocal(node.Center);
-        if (way.Length() < 1) return;
-        way += node.Shift;                      // it may still be on its last way
-        node.Tween(Usual, t => node.Shift = way * (1 - t));
-    }
 }
