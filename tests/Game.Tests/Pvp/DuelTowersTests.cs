@@ -111,6 +111,26 @@ public sealed class DuelTowersTests : EventTest
         Assert.Equal(before + 5 * 50 + 100, Coins);                     // the first prize of the sixth tower
     }
 
+    [Fact]
+    public void A_leap_to_the_next_tower_that_nobody_saw_land_is_shown_again()
+    {
+        Climb(2);
+        Data.hasTowerJump = true;
+        Data.Save();
+        for (int seen = 0; seen < 2; seen++)
+        {
+            Towers.Open();
+            Assert.True(Host.RunUntil(() => App.Root.All<DuelPlayer>().Any(player => player.Turn > 1)), "In the air");
+            if (seen > 0) break;
+            KillAndStart();
+            Climb(2, isNew: false);
+            PopupManager.Instance.HideAllPopups();
+        }
+        Host.Run(1);
+        KillAndStart();
+        Assert.False(Data.hasTowerJump);
+    }
+
     [Theory, InlineData(6, 6 * 50), InlineData(5, 0)]
     public void After_the_last_day_only_a_full_chest_is_still_paid(int won, int coins)
     {

@@ -49,13 +49,7 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
     private DuelPrizes Choice(List<List<Reward>> options) => new([.. options.Select(option =>
         option.Select(prize => (GameConstants.GetIconFor(prize.type, prize.amount), $"x{prize.amount}")).ToArray())])
     {
-        Picked = chosen =>
-        {
-            picked = options[chosen];
-            if (continueButton.Active) return;
-            continueButton.Active = true;
-            continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.Settle);
-        },
+        Picked = chosen => (picked, continueButton.Active) = (options[chosen], true),
     };
 
     private void Continue()

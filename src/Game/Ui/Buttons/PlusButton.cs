@@ -9,8 +9,6 @@ public sealed class PlusButton : ZimoButton
         SetOnClickEvent(tap);
     }
 
-    protected override void OnShow() => Tween(.25f, t => Scale = t, Ease.Settle);
-
     protected override object? PaintKey => typeof(PlusButton);
 
     protected override void Paint(Pen pen)
