@@ -1,18 +1,16 @@
 namespace Zimoweave;
 
-/// <summary>What Zimo says about the season: once, each time the game is started.</summary>
-public sealed class SeasonGreeting
+/// <summary>What Zimo says about the season: once.</summary>
+public static class SeasonGreeting
 {
-    private const string Key = "greeting";
-    private ActiveSeasonality said;
+    private const string Key = "greeting", LastSaid = "seasonGreeted";
 
     /// <summary>Null when there is nothing to say, or nothing more.</summary>
     public static string? Next()
     {
-        var (now, memory) = (SkinableResourceProvider.ActiveSeasonality, App.One<SeasonGreeting>());
         string words = SkinableResourceProvider.TextKey(LocalizationTable.Misc, Key);
-        if (memory.said == now || words == Key) return null;
-        memory.said = now;
+        if (words == Key || words == Preferences.Current.GetString(LastSaid)) return null;
+        Preferences.Current.Set(LastSaid, words);
         return Text.Misc(words);
     }
 }

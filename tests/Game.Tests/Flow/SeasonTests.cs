@@ -35,4 +35,23 @@ public class SeasonTests : GameTest
         Assert.Equal(("rewards", "Default"), (Key("rewards"), CosmeticLoader.GetThemePreview("Default").id));
         static string Key(string key) => SkinableResourceProvider.TextKey(LocalizationTable.Misc, key);
     }
+
+    [Fact]
+    public void Zimo_greets_once_in_a_season_and_beside_the_buttons_of_the_map()
+    {
+        var said = Visit()!;
+        Assert.InRange(said.Bounds.Left, 170, App.Extent.X - 170 - said.Extent.X);
+        StartAgain();
+        Assert.Null(Visit());
+
+        SpeechBubble? Visit()
+        {
+            Player.SetLevelAndChapter(40, false);
+            SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Christmas;
+            ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+            CloseWhatWaits();
+            Host.Run(1);
+            return App.Root.Find<SpeechBubble>();
+        }
+    }
 }

@@ -111,7 +111,7 @@ public sealed partial class MissionObject : Node
     {
         var speaker = parent.avatar is { avatarHidden: false, Shown: true } zimo ? zimo.ToScreen(new(95, 20))
             : spot.ToScreen(spot.Top);
-        SpeechBubbleManager.Say(speaker, words, seconds);
+        SpeechBubbleManager.Say(new SpeechBubble(speaker, words, seconds) { Beside = EventRail.Strip });
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
     }
 }

@@ -11,6 +11,9 @@ public abstract class Bubble : Box
     private readonly float? lean;
     private (Node Thing, Vector2 Part)? held;
 
+    /// <summary>So much stays free at both sides of the screen: buttons may stand there.</summary>
+    public float Beside { private get; init; } = Edge;
+
     /// <summary>The place on the screen at which it points.</summary>
     protected Vector2 Target
     {
@@ -78,7 +81,8 @@ public abstract class Bubble : Box
     protected override void OnArranged()
     {
         Vector2 at = Offset - Pivot!.Value * Extent, room = Parent!.Extent - Extent;
-        Shift = Vector2.Clamp(at, V(Edge, Edge), Vector2.Max(V(Edge, Edge), room - V(Edge, Edge))) - at;
+        var free = V(Beside, Edge);
+        Shift = Vector2.Clamp(at, free, Vector2.Max(free, room - free)) - at;
         Origin = V((Target - at - Shift).X / Extent.X, below ? 0 : 1);
     }
 
