@@ -50,6 +50,31 @@ public class LayoutTests : EngineTest
         Assert.Equal(x, row.Children[0].Center.X);
     }
 
+    [Fact]
+    public void What_comes_into_a_column_that_glides_grows_between_the_others()
+    {
+        Node[] rows = [new() { Size = 200 }, new() { Size = 200 }];
+        var column = Add(new Box { Layout = Layout.Column(20), Padding = 50, Glides = true, Children = rows });
+        Assert.Equal(520, column.Extent.Y, 3f);
+        var more = column.Add(new Node { Size = 300 }, 1);
+        float high = 0;
+        for (int i = 0; i < 30; i++)
+        {
+            Host.Step();
+            float[] edges = [column.Bounds.Top, rows[0].Bounds.Top, rows[0].Bounds.Bottom, more.Bounds.Top,
+                more.Bounds.Bottom, rows[1].Bounds.Top, rows[1].Bounds.Bottom, column.Bounds.Bottom];
+            for (int k = 1; k < edges.Length; k++) Assert.InRange(edges[k] - edges[k - 1], -3, 303);
+            Assert.InRange(more.Bounds.Height - high, 0, 80);
+            high = more.Bounds.Height;
+        }
+        Assert.Equal((300, 840), (MathF.Round(high), MathF.Round(column.Extent.Y)));
+
+        Host.App.Resize(960, 1280);                             // there all stands at once
+        more.Active = false;
+        Host.Step();
+        Assert.Equal(520, column.Extent.Y, 3f);
+    }
+
     [Theory]
     [InlineData(0), InlineData(.4f), InlineData(1)]
     public void In_another_window_a_list_shows_what_it_showed_and_all_lies_on_whole_pixels(float position)

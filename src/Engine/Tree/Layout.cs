@@ -15,7 +15,7 @@ public abstract class Layout
     public static Layout Column(float gap = 0, float spread = .5f) => new LineLayout(true, gap, spread);
     public static Layout Grid(int columns, float gap = 0) => new GridLayout(columns, gap);
     /// <summary>
-    /// One of them is shown, and there is room for the highest: turning them moves nothing else. What fills asks for none.
+    /// One is shown, and there is room for the highest: turning them moves nothing else. One that fills asks for none.
     /// </summary>
     public static readonly Layout Pages = new PagesLayout();
 
@@ -47,6 +47,11 @@ internal class AnchorLayout : Layout
 
 internal sealed class PagesLayout : AnchorLayout
 {
-    internal override Vector2 Measure(Node node, Vector2 room) => node.Children.Where(page => !page.Loose)
-        .Aggregate(Vector2.Zero, (most, page) => Vector2.Max(most, page.Measure(room) * new Vector2(1, page.Height.Fills ? 0 : 1)));
+    internal override Vector2 Measure(Node node, Vector2 room)
+    {
+        var most = Vector2.Zero;
+        foreach (var page in node.Children)
+            if (!page.Loose) most = Vector2.Max(most, page.Measure(room) * new Vector2(1, page.Height.Fills ? 0 : 1));
+        return most;
+    }
 }

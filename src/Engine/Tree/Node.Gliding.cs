@@ -8,8 +8,8 @@ public partial class Node
     private const float Slight = 3;
 
     /// <summary>
-    /// When it comes to hold more or less, what lies in its row or column goes from where it is seen to its new place, its
-    /// edges go along, and what is new grows in between.
+    /// When it comes to hold more or less, what lies in its row or column goes from where it is seen to its new place,
+    /// its edges go along, and what is new grows in between.
     /// </summary>
     public bool Glides { get; init; }
 

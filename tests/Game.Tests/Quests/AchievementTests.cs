@@ -65,7 +65,7 @@ public sealed class AchievementTests : GameTest
         Assert.False(App.Root.Find<ShowQuestsPopup>()!.IsClosing);
     }
 
-    /// <summary>Coins and energy stay in view above the card. The lesson about the first quest may still be due.</summary>
+    /// <summary>Coins and energy stay in view above the card. The lesson about quests may still be due.</summary>
     [Theory, InlineData(450, 975), InlineData(1440, 860), InlineData(1920, 1061)]
     public void One_can_leave_them_in_a_window_of_any_width(int width, int height)
     {

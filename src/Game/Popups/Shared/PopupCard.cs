@@ -10,7 +10,7 @@ public sealed class PopupCard : Card
 
     public PopupCard(string title, bool closes = true)
     {
-        (Width, Padding, Layout, Thick) = (900, new(60, 130, 60, 64), Layout.Column(34), 18);
+        (Width, Padding, Layout, Glides, Thick) = (900, new(60, 130, 60, 64), Layout.Column(34), true, 18);
         Ribbon = Add(new Ribbon(title));
         if (closes) Add(RoundButton.Close(() => Up<PopupBase>()?.Close()));
     }

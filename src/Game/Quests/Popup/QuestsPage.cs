@@ -7,7 +7,10 @@ public sealed class QuestsPage : Node
     private readonly QuestHill hill;
     private readonly PictureWindow window;
     private readonly Tray list = new() { Padding = 14, Layout = Layout.Column(12) };
-    private readonly Label questTimeDuration = new(Text.Quests("last_chance_claim")) { FontSize = 38, Color = Palette.Soft };
+    private readonly Label questTimeDuration = new(Text.Quests("last_chance_claim"))
+    {
+        FontSize = 38, Color = Palette.Soft,
+    };
     private readonly BigButton master = new(Text.Misc("open")) { Name = "master", Height = 146 };
     private readonly BigButton play = new(Text.Misc("play"))
     {

@@ -10,7 +10,7 @@ public partial class Card : Box
 
     public Card()
     {
-        (Radius, Shadow, ShadowColor, Solid, Glides) = (72, 40, Palette.Shade, true, true);
+        (Radius, Shadow, ShadowColor, Solid) = (72, 40, Palette.Shade, true);
         Dress();
     }
 
