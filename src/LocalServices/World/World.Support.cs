@@ -21,10 +21,12 @@ public sealed partial class World
     private Sheet FullPlayer(string id)
     {
         var (progress, settings, changes) = (Kept($"{id}/progress"), Kept($"{id}/settings"), Kept($"{id}/changes"));
+        var stash = Kept($"{id}/stash");
+        if (Kept($"{id}/stamps").GetValueOrDefault("stash") is { } changed) stash["lastUpdate"] = changed;
         Sheet found = new()
         {
             ["levels"] = JsonConvert.SerializeObject(Enumerable.Range(1, LevelsOf(progress))),
-            ["stash"] = JsonConvert.SerializeObject(Kept($"{id}/stash")),
+            ["stash"] = JsonConvert.SerializeObject(stash),
         };
         if (settings.GetValueOrDefault("installTimestamp") is { } installed) found["installDate"] = installed;
         if (changes.GetValueOrDefault("rewards") is { } waiting) found["rewards"] = waiting;

@@ -56,5 +56,6 @@ public sealed class SupportDeskTests : WorldTest
             World.SupportKey = "secret";
             Assert.Equal(coins + 50 * gift, Coins);
         }
+        Assert.Contains("lastUpdate", Ask("loadFullPlayer", ("id", Player.UniqueID!)));         // of the purse
     }
 }
