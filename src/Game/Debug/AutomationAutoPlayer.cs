@@ -23,6 +23,7 @@ public sealed class AutomationAutoPlayer : Owner
     private Steps Step()
     {
         var scenes = ZimoSceneManager.Instance;
+        if (App.Current.Root.Find<ScreenCover>()?.Find<BigButton>() is { } answer) return Answer(answer);
         if (scenes.IsActiveScene(Scenes.GameScene))
             return Popups.IsPopupOpened(PopupType.PlayNextLevel) ? Quit() : Pass();
         if (scenes.IsActiveScene(Scenes.LevelSelect)) return OnMap();
@@ -107,6 +108,14 @@ public sealed class AutomationAutoPlayer : Owner
         Say(what);
         if (Popups.popupStack.Peek()?.popupBase?.Find<Button>(button) is { Shown: true } found) found.OnTap?.Invoke();
         return Rest(rest);
+    }
+
+    /// <summary>A film of the stand-in for a network waits to be told what becomes of it.</summary>
+    private static Steps Answer(BigButton button)
+    {
+        Say("Answer " + button.Name);
+        button.OnTap?.Invoke();
+        return Rest(1);
     }
 
     private static void Say(string what) => Log.Error("AUTO: " + what);

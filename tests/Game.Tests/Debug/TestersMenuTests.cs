@@ -1,3 +1,5 @@
+using Zimoweave.LocalServices;
+
 /// <summary>The testers' menu: a held corner opens it, and a row does what it says.</summary>
 public sealed class TestersMenuTests : EventTest
 {
@@ -172,6 +174,9 @@ public sealed class TestersMenuTests : EventTest
         StartOnMap(28);                                         // behind the next two a lesson waits on the map
         Unlock();
         AutomationAutoPlayer.StartAnew();
+        AdOutcome? film = null;
+        App.Root.Add(new PlayFilmCard(AdKind.interstitial, outcome => film = outcome));
+        Assert.True(Host.RunUntil(() => film == AdOutcome.Seen));
         Assert.True(Host.RunUntil(() => Game.currentLevel >= 30, 240), $"{Game.currentLevel}");
         Assert.Contains(Log.Heard, line => line.Contains("Coin Count SUCCESS"));
         AutomationAutoPlayer.Stop();
