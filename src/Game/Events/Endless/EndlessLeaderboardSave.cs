@@ -3,7 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// Those who were made up keep their scores for the whole event. The others climb past them, and push them off the end.
+/// Those who were made up keep their scores for the whole event. The others climb past them, and push them off the end;
+/// whoever is called like one of the others makes room at once.
 /// </summary>
 public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry>(EventName.NonStop)
 {
@@ -28,8 +29,9 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
     protected override IEnumerable<LeaderboardEntry> Others()
     {
         if (bots.Count == 0) GenerateBots();
-        return bots.Concat(EntriesList.Where(row => row.ID != Me.playerID)).OrderByDescending(row => row.score)
-            .Take(Rows - 1);
+        var people = EntriesList.Where(row => row.ID != Me.playerID).ToArray();
+        return bots.Where(bot => !people.Any(row => row.name == bot.name)).Concat(people)
+            .OrderByDescending(row => row.score).Take(Rows - 1);
     }
 
     /// <summary>When there are too few names, some are called alike.</summary>

@@ -68,11 +68,26 @@ public sealed class EndlessTests : EventTest
         NonstopLevelSceneHandler.OnScored.Raise(200);
         Device.Instance.IsOnline = () => true;
         Assert.Equal(90, Endless.Score);
+        Game.endlessScore = 200;
+        PopupManager.Instance.ShowPopupNow(PopupType.EndlessGameLevelEndScreen);
+        Host.Run(5);
+        Assert.Equal("What a run!", App.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<Ribbon>()!.Find<Label>()!.Text);
         Pass(TimeSpan.FromHours(61));
         NonstopLevelSceneHandler.OnScored.Raise(300);                   // of a run that was begun in time
         Game.StartEndlessLevel(Endless.EventData!);
         NonstopLevelSceneHandler.OnScored.Raise(400);
         Assert.Equal(300, Endless.Score);
+    }
+
+    [Fact]
+    public void Nobody_on_the_board_is_called_like_somebody_else()
+    {
+        Begin();
+        var board = Endless.Leaderboard;
+        board.EntriesList = [.. board.GetSortedEntries().Where(row => !row.me).Take(2)
+            .Select(row => new LeaderboardEntry { ID = "like " + row.ID, name = row.name, score = 5000 })];
+        string[] names = [.. board.GetSortedEntries().Select(row => row.name!)];
+        Assert.Equal((5, 5), (names.Length, names.Distinct().Count()));
     }
 
     [Fact]

@@ -22,7 +22,8 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
     private static int Best => Game.previousEndlessHighscore;
-    private static bool IsBest => Game.endlessScore > Best;
+    /// <summary>The board has taken it: offline, or after the event, it takes none.</summary>
+    private static bool IsBest => Game.endlessScore > Best && Endless.Score > Best;
     private static string Title =>
         IsBest ? "nonstop_record" : Game.endlessScore > 0 ? "nonstop_over" : "nonstop_nothing";
 
@@ -34,7 +35,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 
     protected override Node Build()
     {
-        scene = new EndlessHeight(Game.endlessScore, Best);
+        scene = new EndlessHeight(Game.endlessScore, Best, IsBest);
         playButton.SetOnClickEvent(Replay);
         playButton.Add(ticketCost);
         playButton.Active = Endless.IsInProgress;

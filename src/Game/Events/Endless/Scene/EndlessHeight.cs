@@ -21,11 +21,11 @@ public sealed class EndlessHeight : Node
     private float height;
     private bool stands;
 
-    public EndlessHeight(int score, int best)
+    public EndlessHeight(int score, int best, bool isBest)
     {
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
         float top = Math.Max(1, Math.Max(score, best));
-        (reached, this.best, isBest) = (score / top, best / top, score > best);
+        (reached, this.best, this.isBest) = (score / top, best / top, isBest);
         tower = new EndlessTower(MostLines + 1) { Anchor = Place.Top, Origin = Place.Top };
         flag = new Node
         {
