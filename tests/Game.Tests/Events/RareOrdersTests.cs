@@ -172,6 +172,24 @@ public sealed class RareOrdersTests : EventTest
         Assert.True(counters.Bounds.Bottom < App.Root.Find<BoardView>()!.Bounds.Top);
     }
 
+    [Fact]
+    public void No_event_shows_itself_over_a_lesson_in_the_level()
+    {
+        BeginAllEvents();
+        foreach (var one in EventsManager.Instance.All) one.Record?.justActivated = false;
+        Player.Tutorials.CompletedTutorialsIds =
+            [.. Enum.GetValues<TutorialType>().Where(type => type != TutorialType.TwoLives)];
+        Player.Tutorials.Init();
+        int level = 70;
+        for (Game.LoadLevel(level); !Game.LevelModel!.IsTwoLives; Game.LoadLevel(level)) level++;
+        Player.Levels.currentLevel = level - 1;
+        Game.StartLevel(level - 1);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => Player.Tutorials.Showing?.tutorialType == TutorialType.TwoLives));
+        Host.Run(.4f);
+        Assert.DoesNotContain(App.Root.Children, node => node.Lift == Layers.Flight);
+    }
+
     /// <summary>One reply of the server names none of them, and the next one does again.</summary>
     [Theory, InlineData(true, false), InlineData(true, true), InlineData(false, true)]
     public void A_list_with_a_gap_costs_no_run(bool isInLevel, bool isNull)

@@ -50,7 +50,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     }
 
     public override bool IsLessonDue =>
-        CanActivateInLevel && CanPlay(Game.currentLevel + 1) && Game.Mode.PaysCoins;
+        CanCollectInLevel && CanPlay(Game.currentLevel + 1) && Game.Mode.PaysCoins;
 
     public override EventOnBoard? PutOnBoard(TileManager board) =>
         StillCounts(Game.levelStats) && CanPlay(Game.levelStats.levelNumber)

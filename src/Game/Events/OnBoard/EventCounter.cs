@@ -83,12 +83,12 @@ public abstract class EventCounter : Button
         reveal ??= () => { };
         Listen(GameManager.OnEnterLevelAnimationFinished, () =>
         {
-            if (Shown)
+            if (Shown && !Game.IsIngameTutorial)                // a lesson in the level speaks alone
             {
                 Start(Introduce(thing(), PlaceBefore(view), reveal));
                 return;
             }
-            Opacity = 1;                                        // it comes when there is a network
+            Opacity = 1;                                        // without a network it comes later
             reveal();
         });
     }

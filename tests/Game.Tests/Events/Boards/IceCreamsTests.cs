@@ -81,7 +81,9 @@ public sealed class IceCreamsTests : EventTest
     {
         Begin();
         Look();
+        Assert.True(Event.IsLessonDue);
         Device.Instance.IsOnline = () => false;
+        Assert.False(Event.IsLessonDue);
         var hand = RobotHand.Play(Host, TenByTen);
         Play(hand, onOne: true);
         Assert.Equal((4, 0), (Lie(hand).Length, Game.levelStats.iceCreamsCollectedInLevel));
