@@ -83,6 +83,14 @@ public sealed class Duel : Page
             table.Clock.Show(11.3f, 15);
             host.Run(1);
         });
+        foreach (float at in new[] { .4f, .92f }) Play($"duel points {at}", host =>
+        {
+            var (table, view) = Table(host);
+            table.Begin(DuelSide.Mine, 2);
+            host.Run(1);
+            table.Pay(DuelSide.Mine, 20, view.OnScreen(new(4, 4)), 20);
+            host.Run(at);
+        });
         Play("duel players", host =>
         {
             host.App.Root.Add(new Backdrop());

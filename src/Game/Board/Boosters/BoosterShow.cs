@@ -3,6 +3,8 @@ namespace Zimoweave;
 /// <summary>Shows the boosters at work, at the pace at which the board solves their cells.</summary>
 public sealed class BoosterShow : Node
 {
+    /// <summary>The part of a roller that paints.</summary>
+    private static readonly Vector2 Cylinder = new(.54f, .26f);
     private readonly BoardView view;
 
     public BoosterShow(BoardView view)
@@ -72,7 +74,7 @@ public sealed class BoosterShow : Node
         int length = 1 + (isRow ? cells[^1].y - cells[0].y : cells[0].x - cells[^1].x);
         Vector2 At(float along) => Vector2.Lerp(PlaceOf(cells[0]), PlaceOf(cells[0] + step), along);
         var roller = Put("paint-roller", 210, At(-.5f));
-        roller.Turn = isRow ? -MathF.PI / 2 : 0;
+        (roller.Pivot, roller.Origin, roller.Turn) = (Cylinder, Cylinder, isRow ? -MathF.PI / 2 : 0);
         yield return roller.Tween(first, t => roller.Scale = t, Ease.Settle);
         yield return roller.Tween(each * cells.Length, t => roller.Shift = At(length * t - .5f), Ease.Linear);
         yield return roller.FadeOut(.2f);

@@ -94,7 +94,7 @@ public sealed class Endless : Page
         Player.Currencies.Set(Consumable.Ticket, tickets + 1);
         Event.StartRun();
         host.RunUntil(() => TileManager.boardReadyToPlay);
-        Game.endlessScore = score;
+        NonstopLevelSceneHandler.OnScored.Raise(Game.endlessScore = score);
         Open(host, PopupType.EndlessGameLevelEndScreen, seconds);
     }
 

@@ -21,6 +21,14 @@ public sealed class Board : Page
             Game.tileManager!.UseRocketBooster();
             host.Run(.5f);
         });
+        Play("booster roller", host =>
+        {
+            Begin(host, 150);
+            Take(host, Consumable.BoosterPaint);
+            host.Run(.4f);
+            Game.tileManager!.OnPairHolderTapped(Game.tileManager.GetPairHolder(2, isRow: true));
+            host.Run(.55f);
+        });
         Play("booster bought", host => { OpenLevel(host, 150); Tap(host, Consumable.BoosterShovel); host.Run(1); });
         Play("booster for coins", host => { OpenLevel(host, 150); Offer(); host.Run(.2f); });
         Play("booster locked", host => { OpenLevel(host, 20); Tap(host, Consumable.BoosterPaint); host.Run(.5f); });
