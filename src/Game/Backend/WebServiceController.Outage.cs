@@ -20,14 +20,20 @@ public sealed partial class WebServiceController
         if (lockWebRequest || offlineMode) Start(CheckDatabaseAvailability());
     }
 
-    public Steps CheckDatabaseAvailability() => Send(
-        new WebCall("getConfig", """["live_check"]""") { WhileLocked = true, WithoutId = true }, text =>
-        {
-            var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
-            if (reply?.ContainsKey("live_check") != true || !(lockWebRequest || offlineMode)) return;
-            lockWebRequest = false;
-            GetInStep();
-        });
+    /// <summary>If the server is there again, it is asked for news next.</summary>
+    public Steps CheckDatabaseAvailability()
+    {
+        if (news == News.Unknown && !IsSilent) Learn(News.Asked);
+        yield return Start(Send(
+            new WebCall("getConfig", """["live_check"]""") { WhileLocked = true, WithoutId = true }, text =>
+            {
+                var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
+                if (reply?.ContainsKey("live_check") != true || !(lockWebRequest || offlineMode)) return;
+                lockWebRequest = false;
+                GetInStep();
+            }));
+        if (news == News.Asked && look is not { Ended: false }) Learn(News.Unknown);
+    }
 
     private void GetInStep()
     {

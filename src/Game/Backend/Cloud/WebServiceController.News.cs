@@ -63,17 +63,9 @@ public sealed partial class WebServiceController
     {
         Learn(News.Unknown);
         KeepAsking();
-        if (lockWebRequest || !Util.IsInternetEnabled) Request(Knock(), Game.ShowWhatIsDue);
+        if (lockWebRequest || !Util.IsInternetEnabled) Request(CheckDatabaseAvailability(), Game.ShowWhatIsDue);
         else if (offlineMode) GetInStep();
         else if (ServerPullCompleted) Request(LookAgain(), Game.ShowWhatIsDue);
-    }
-
-    /// <summary>After an outage: if the server is back, too, it is asked for news next.</summary>
-    private Steps Knock()
-    {
-        if (!IsSilent) Learn(News.Asked);
-        yield return Start(CheckDatabaseAvailability());
-        if (news == News.Asked && look is not { Ended: false }) Learn(News.Unknown);
     }
 
     private Steps LookAgain()
