@@ -9,7 +9,6 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
 {
     public abstract int Wins { get; }
     public abstract int Goal { get; }
-    public virtual bool HasPrize => false;
     public bool ShowInfoPopupOnFirstOpen { get; set; }
 
     /// <summary>Nothing more can be won, nor lost.</summary>

@@ -11,28 +11,21 @@ public abstract partial class LiveEvent
     /// </summary>
     protected bool MayPay => WebServiceController.Instance.Knows(TravelsIn);
 
-    /// <param name="Note">Writes down that it was paid.</param>
-    /// <param name="Then">Hears what the player was given: a season may have added sweets.</param>
-    protected sealed record Milestone(List<Reward> Rewards, string Reason, string Place, Action Note,
-        Action<List<Reward>>? Then = null);
+    /// <summary>Something was reached, and is still to be had here: another device may have paid it.</summary>
+    public virtual bool HasPrize => false;
 
-    /// <summary>The next one, if it was reached: another device may have paid it.</summary>
-    protected virtual Milestone? DueMilestone => null;
+    /// <summary>Pays the next milestone: the player sees it later.</summary>
+    protected virtual void PayMilestone() { }
 
-    /// <summary>With the level that has reached them, if that may be; shown when the player looks at the event.</summary>
+    /// <summary>With the level that has reached them, if that may be.</summary>
     protected void PayMilestones()
     {
         if (MayPay) ClaimReachedMilestones();
     }
 
-    /// <summary>The player looks at it, or would lose them.</summary>
+    /// <summary>The player looks at the event, or would lose them.</summary>
     internal void ClaimReachedMilestones()
     {
-        while (DueMilestone is { } next)
-        {
-            StillToShow.AddRange(next.Rewards);
-            var given = Pay(next.Rewards, next.Reason, next.Place, Record!.version, next.Note);
-            next.Then?.Invoke(given);
-        }
+        while (HasPrize) PayMilestone();
     }
 }

@@ -88,23 +88,22 @@ public sealed class RadiviRozoEventController
     public int MilestoneCount => Milestones.Count;
     public bool HasUnseenMilestones =>
         PlayerData.SeenMilestones < Math.Min(PlayerData.ClaimedMilestones, MilestoneCount);
+    public override bool HasPrize => PlayerData.ClaimedMilestones < MilestoneCount
+        && PlayerData.Score >= Milestones[PlayerData.ClaimedMilestones].ScoreRequired;
     /// <summary>A milestone was reached: the garden comes by itself.</summary>
-    public bool ShouldShowPopupAfterLevel => IsInProgress && (DueMilestone != null || HasUnseenMilestones);
+    public bool ShouldShowPopupAfterLevel => IsInProgress && (HasPrize || HasUnseenMilestones);
 
-    protected override Milestone? DueMilestone
+    protected override void PayMilestone()
     {
-        get
-        {
-            var data = PlayerData;
-            if (Milestones.ElementAtOrDefault(data.ClaimedMilestones) is not { } next || data.Score < next.ScoreRequired)
-                return null;
-            return new(next.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
-                Note: () =>
-                {
-                    data.ClaimedMilestones++;
-                    data.Save();
-                });
-        }
+        var data = PlayerData;
+        var next = Milestones[data.ClaimedMilestones];
+        StillToShow.AddRange(next.Rewards);
+        Pay(next.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
+            data.version, () =>
+            {
+                data.ClaimedMilestones++;
+                data.Save();
+            });
     }
 
     public void MarkNextMilestoneSeen()
@@ -117,7 +116,7 @@ public sealed class RadiviRozoEventController
     protected override void ShowPopups()
     {
         if (PlayerData.justActivated || State == EventState.Ending) base.ShowPopups();
-        else if (DueMilestone != null) ShowAfterLevel();
+        else if (HasPrize) ShowAfterLevel();
     }
 
     internal override void ShowAfterLevel()

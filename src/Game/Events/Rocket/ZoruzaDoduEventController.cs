@@ -47,21 +47,15 @@ public sealed class ZoruzaDoduEventController
     }
 
     /// <summary>A safe pays at once: its door is opened later, before the player's eyes.</summary>
-    protected override Milestone? DueMilestone
+    protected override void PayMilestone()
     {
-        get
-        {
-            if (!HasPrize) return null;
-            var (config, next) = (EventData!, Goal);
-            var rewards = config.milestoneRewards[next];
-            return new(rewards, $"reward_{Called}_{config.MilestoneTierName(next)}_{next}", "rocket_rise_event_popup",
-                Note: () => PlayerData.ClaimMilestone(config.rewardsMilestones[next], rewards),
-                Then: given =>
-                {
-                    PlayerData.Found.AddRange(given);
-                    PlayerData.RestartAttempt();
-                });
-        }
+        var (config, next) = (EventData!, Goal);
+        var rewards = config.milestoneRewards[next];
+        StillToShow.AddRange(rewards);
+        PlayerData.Found.AddRange(Pay(rewards, $"reward_{Called}_{config.MilestoneTierName(next)}_{next}",
+            "rocket_rise_event_popup", PlayerData.version,
+            () => PlayerData.ClaimMilestone(config.rewardsMilestones[next], rewards)));
+        PlayerData.RestartAttempt();
     }
 
     public override void EndEvent()
