@@ -161,14 +161,14 @@ public sealed class DiceTests : EventTest
     }
 
     [Fact]
-    public void A_window_that_is_maximised_over_a_gift_has_the_wide_table_when_that_has_gone()
+    public void In_a_window_that_is_maximised_the_wide_table_lies_beneath_the_gift_of_a_throw()
     {
         OpenBoard(dice: 30);
         PlayOn(() => Seen == PopupType.Reward);
         App.Resize(1600, 900);
         Host.Run(3);
-        PopupManager.Instance.ClosePopupByType(PopupType.Reward);
-        Assert.True(Host.RunUntil(() => Shown<Button>("throw").Center.X > .6f * App.Extent.X, 5));
+        Assert.True(Shown<Button>("throw").Center.X > .6f * App.Extent.X);
+        Assert.Equal(PopupType.Reward, Seen);
     }
 
     [Fact]

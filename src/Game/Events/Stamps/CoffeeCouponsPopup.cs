@@ -31,9 +31,7 @@ public sealed class CoffeeCouponsPopup : PopupBase
                 if (Stamps.IsFull) yield return Wait.Seconds(FullIsSeen);
             }
             if (Stamps.ClaimCoffeeCoupon() is not { } prize) break;
-            bool isSeen = false;
-            PrizeBox.Open(this, shop.Card.Prize, BoxesRank.Gold, prize, () => isSeen = true);
-            yield return Wait.Until(() => isSeen);
+            yield return PrizeBox.Open(this, shop.Card.Prize, BoxesRank.Gold, prize);
             if (!Stamps.isEventActive)
             {
                 Close();

@@ -108,15 +108,7 @@ public sealed partial class AdventCalendarPopup
     {
         if (unseen is not { } gift) yield break;
         unseen = null;
-        yield return Start(ShowGift(gift));
-    }
-
-    private static Steps ShowGift(RewardParam gift)
-    {
-        bool isSeen = false;
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, gift,
-            onHideCallback: () => isSeen = true, showOverCurrentPopup: true);
-        yield return Wait.Until(() => isSeen);
+        yield return Start(ShowOver(PopupType.Reward, gift));
     }
 
     /// <summary>The calendar has gone, or goes: the card comes without it.</summary>
@@ -134,7 +126,7 @@ public sealed partial class AdventCalendarPopup
             yield return house.LightUp();
         }
         Refresh();
-        yield return Start(ShowGift(new([prize])));
+        yield return Start(ShowOver(PopupType.Reward, new RewardParam([prize])));
         Close();
     }
 }

@@ -11,13 +11,15 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     private VedarudoBoard board = null!;
     private DiceRivals rivals = null!;
     private DiceControls? controls;
+    /// <summary>Until what the throw has led to was seen; and the token's way alone.</summary>
     private bool isMoving;
+    private Routine? walk;
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
     private static VedarudoPlayerData Data => Dice.PlayerData;
 
     protected override bool LeadsOn => IsOver;
-    protected override bool IsBusy => isMoving;
+    protected override bool IsBusy => walk is { Ended: false };
     protected override float Tall => 0;
 
     protected override void AfterOnSnow(object? param)
@@ -30,7 +32,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         });
     }
 
-    protected override bool CanBeRebuilt => !isMoving && !IsFinishing && Children.Count == 1;
+    protected override bool CanBeRebuilt => !IsBusy && !IsFinishing && Children.Count == 1;
 
     protected override Node Frame(string title, Node standings, Node button)
     {
@@ -165,7 +167,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         using (new Haste(this))
         {
             controls?.CountDice();
-            yield return Start(way);
+            yield return walk = Start(way);
             ShowEverybody();
             controls?.Refresh();
         }

@@ -62,10 +62,8 @@ public sealed partial class RavudadePopup
     /// <summary>The gift on its way opens, and the pet grows.</summary>
     private Steps GivePrize(int passed, List<Reward> prize)
     {
-        bool isSeen = false;
-        PrizeBox.Open(this, stops[passed].Gift, (BoxesRank)Math.Min(passed + 1, (int)BoxesRank.Poor), prize,
-            seen: () => isSeen = true, isTitled: false);
-        yield return Wait.Until(() => isSeen);
+        var rank = (BoxesRank)Math.Min(passed + 1, (int)BoxesRank.Poor);
+        yield return PrizeBox.Open(this, stops[passed].Gift, rank, prize, isTitled: false);
         stops[passed].Show(isReached: true, isSecret: false);
         if (!Data.allRewardsClaimed) yield return Start(room.Grow(Data.Age));
         else if (room.Pet.Shape.Age != Data.Age) room.Welcome(new Pet(Event.PetType, Data.Age, PetRoom.PetSize));

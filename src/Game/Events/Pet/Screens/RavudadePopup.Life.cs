@@ -21,10 +21,7 @@ public sealed partial class RavudadePopup
     {
         if (Event.ClaimGhost() && Event.Ghost is { } ghost)
         {
-            bool isSeen = false;
-            PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([ghost]),
-                onHideCallback: () => isSeen = true, showOverCurrentPopup: true);
-            yield return Wait.Until(() => isSeen);
+            yield return Start(ShowOver(PopupType.Reward, new RewardParam([ghost])));
             OfferSecondChance();
         }
         else yield return Start(ShowLastChanceSoon());

@@ -79,7 +79,7 @@ public sealed partial class SeasonalCollectionEventPopup
         yield return Wait.Seconds(.4f);
     }
 
-    /// <summary>Until the show ends, also when another popup covers it.</summary>
+    /// <summary>Until the show ends.</summary>
     private Lease Celebrate(Node at, Celebration joy) => Lease("joy", at.Add(joy).Remove);
 
     private Steps ScoreUpdated(SeasonalCollectionEventRowUi row, int tokens)

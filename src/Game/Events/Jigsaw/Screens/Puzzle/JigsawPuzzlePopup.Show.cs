@@ -89,10 +89,8 @@ public sealed partial class JigsawPuzzlePopup
 
     private Steps OpenBox(Node box, BoxesRank rank, List<Reward> rewards)
     {
-        bool isSeen = false;
         unopened.Remove(rewards);
-        PrizeBox.Open(this, box, rank, rewards, () => isSeen = true);
-        yield return Wait.Until(() => isSeen);
+        yield return PrizeBox.Open(this, box, rank, rewards);
     }
 
     private Steps GrandRewardFlow()
