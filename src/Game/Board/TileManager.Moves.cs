@@ -68,7 +68,7 @@ public sealed partial class TileManager
         if (tile.IsClosed) interruptDrag?.Invoke(false);
         if (tile.lockFaded) lockController.Remind();
         // A slide that has solved something went a little too far.
-        if (tile.isLockTile && solvedInOneMove.Count == 0) Player.Tutorials.Showing?.Answer();
+        if (tile.isLockTile && solvedInOneMove.Count == 0) Player.Tutorials.Showing?.Answer(cell);
         if (!IsSolvedInThisMove(cell) && tile.OnTilePressed()) AddSolvedInOneMove(cell);
     }
 

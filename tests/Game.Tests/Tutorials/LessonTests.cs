@@ -78,6 +78,23 @@ public class LessonTests : LessonTest
         Assert.Null(App.Root.Find<TileFrameHelper>());
     }
 
+    /// <summary>The left one fills: that would be a mistake, and is no answer.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_crosses_the_gap_with_the_right_mouse_button_needs_no_switch_for_it(bool isRight)
+    {
+        Open(TutorialType.Cross);
+        FollowTheHandTo(3);
+        App.Input.Send(Phase.Release, default);
+        Host.Run(1);
+        var gap = new Vector2Int(4, 2);
+        Host.Drag(isRight, App.Root.Find<BoardView>()!.OnScreen(gap));
+        Host.Run(1);
+        Assert.Equal((isRight, 0), (Board[gap].IsSolved(), Game.levelStats.mistakesMade));
+        Assert.Equal(isRight, Running.IsBoardFree);                    // the rest is the player's
+        FollowTheHand();
+        Ends(TutorialType.Cross);
+    }
+
     /// <summary>As when a season begins in the middle of a level.</summary>
     [Fact]
     public void A_lesson_that_is_due_once_more_leaves_the_one_that_runs_as_it_is()

@@ -27,7 +27,9 @@ public sealed partial class Tutorial
     {
         if (Layer is not { } on) return;
         pointing = Own(new Pointing());
-        if (step.ziMoMessage.Length > 0) Say(pointing, Text.Tutorials(step.ziMoMessage), step.ziMoMessageOffset);
+        string says = Device.Instance.IsPhone || step.ziMoMessageForMouse == "" ? step.ziMoMessage
+            : step.ziMoMessageForMouse;
+        if (says != "") Say(pointing, Text.Tutorials(says), step.ziMoMessageOffset);
         if (step.stepType == TutorialStepType.ZiMoMessage)
         {
             AskForTap(pointing, step.TapMessage);
@@ -66,8 +68,9 @@ public sealed partial class Tutorial
     }
 
     /// <summary>A closed cell was pressed: a step that only asks shows now what it means.</summary>
-    internal void Answer()
+    internal void Answer(Vector2Int cell)
     {
+        if (Board.MoveMode == InputMode.Cross && currentStep?.CanBeCrossed(cell) == true) Board[cell].isLockTile = false;
         if (isFinished || currentStep is not { stepType: TutorialStepType.TileSolved, AreCellsSolved: false } step
             || step.Frames.Any()) return;
         (step.FRAME_AND_ARROWS_DIRECTION, step.showTileFrames) = (TutorialStepDirection.Row, true);

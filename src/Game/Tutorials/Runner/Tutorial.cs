@@ -91,6 +91,7 @@ public sealed partial class Tutorial : Owner
         yield return Wait.Layout;
         if (isFinished) yield break;
         stepCounter++;
+        while (tutorialSteps is [{ switchTo: { } mode }, ..] && mode == Game.inputMode) tutorialSteps.RemoveAt(0);
         if (tutorialSteps.Count == 0)
         {
             FinishTutorial();
@@ -110,8 +111,8 @@ public sealed partial class Tutorial : Owner
     private void OnTileSolved(Vector2Int cell)
     {
         if (isFinished) return;
-        if (currentStep is { stepType: TutorialStepType.TileSolved or TutorialStepType.BoardSolved } step)
-            step.CheckTiles();
+        if (currentStep is { } step && (step.CanBeCrossed(cell)
+            || step.stepType is TutorialStepType.TileSolved or TutorialStepType.BoardSolved)) step.CheckTiles();
         if (tutorialLevels.Count > 0 && !isRevealed && Board.CheckGameDone()) Reveal();
     }
 

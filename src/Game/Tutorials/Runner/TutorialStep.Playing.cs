@@ -107,6 +107,9 @@ public sealed partial class TutorialStep
     /// <summary>A mistake counts, too.</summary>
     internal bool AreCellsSolved => tilesToProgress.TrueForAll(cell => Board[cell].IsSolved());
 
+    /// <summary>The step asks for the switch, but the right mouse button does without.</summary>
+    internal bool CanBeCrossed(Vector2Int cell) => switchTo == InputMode.Cross && tilesToProgress.Contains(cell);
+
     public void CheckTiles()
     {
         if (AreCellsSolved) Finish();

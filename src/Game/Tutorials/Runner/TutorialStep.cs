@@ -17,10 +17,17 @@ public sealed partial class TutorialStep
     public bool autofillRow = true, autofillColumn = true;
     /// <summary>The button that ends the step. Of the level's buttons, it alone can be tapped.</summary>
     public TutorialSceneObjectId buttonId;
+    /// <summary>
+    /// How the switch stands when it has been tapped; if it does so already, the step is left out. Who crosses the
+    /// step's cells with the right mouse button needs no switch.
+    /// </summary>
+    public InputMode? switchTo;
     public Consumable boosterID;
 
     /// <summary>What Zimo says, as a key of the Tutorials table. In a step of its own it waits for a tap.</summary>
     public string ziMoMessage = "";
+    /// <summary>What he says where there is a mouse, if that is something else.</summary>
+    public string ziMoMessageForMouse = "";
     public Vector2 ziMoMessageOffset;
     /// <summary>What he says when the step only asks for its cells, and others are pressed.</summary>
     public string ziMoAnswer = "";
