@@ -210,7 +210,7 @@ public abstract partial class PopupBase : Node
     protected override bool WantsOwnClick => true;
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Release) PopupManager.Instance.PressCloseButton();
+        PopupManager.Instance.TouchBeside(touch.Phase);
         return true;
     }
 }

@@ -8,14 +8,15 @@ public sealed class PopupFader : Node
 {
     /// <summary>Each paints the whole screen.</summary>
     private const int Steps = 5;
-    private readonly Action tap;
+    private readonly Action<Phase> touched;
     private readonly Part left = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
     private Tween? fading;
     /// <summary>Of both parts together.</summary>
     private float alpha;
     private Color colour = Livery.Usual.Veil;
 
-    public PopupFader(Action tap) => (this.tap, Width, Height, Solid) = (tap, Length.Fill, Length.Fill, true);
+    public PopupFader(Action<Phase> touched) =>
+        (this.touched, Width, Height, Solid) = (touched, Length.Fill, Length.Fill, true);
 
     protected override void OnEnter() => Parent!.Add(left);
 
@@ -50,7 +51,7 @@ public sealed class PopupFader : Node
     protected override bool WantsOwnClick => true;
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Release) tap();
+        touched(touch.Phase);
         return true;
     }
 

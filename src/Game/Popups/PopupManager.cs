@@ -6,6 +6,7 @@ public sealed partial class PopupManager : Owner
     private readonly Signal<PopupType, bool, float> focusChanged = new();
     private readonly Node layer;
     private readonly PopupFader fader;
+    private PopupBase? touched;
     private int front;
 
     public static PopupManager Instance => App.One<PopupManager>();
@@ -24,7 +25,7 @@ public sealed partial class PopupManager : Owner
     public PopupManager()
     {
         layer = App.Current.Root.Add(new PopupLayer(popupStack));
-        fader = layer.Add(new PopupFader(PressCloseButton));
+        fader = layer.Add(new PopupFader(TouchBeside));
         layer.Touchable = false;
         App.Current.Root.Add(new KeyFinger());
         Listen(focusChanged, OnPopupFocus);
@@ -236,7 +237,13 @@ public sealed partial class PopupManager : Owner
         InputBlockerController.BlockInput(popupStack.Count > 0, "popupBlock", BlockerType.Board);
     }
 
-    /// <summary>A tap beside the card.</summary>
+    /// <summary>A finger beside the card. It means the popup that was in front when it came.</summary>
+    internal void TouchBeside(Phase phase)
+    {
+        if (phase == Phase.Press) touched = popupStack.Front;
+        if (phase == Phase.Release && touched == popupStack.Front) PressCloseButton();
+    }
+
     internal void PressCloseButton()
     {
         if (popupStack.Front is not { Touchable: true } popup) return;

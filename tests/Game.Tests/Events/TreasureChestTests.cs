@@ -45,6 +45,23 @@ public sealed class TreasureChestTests : EventTest
         Assert.Equal((40, EventState.Unavailable), (Coins, Chests.State));
     }
 
+    /// <summary>Enter alone leads on: nobody has chosen anything with it.</summary>
+    [Fact]
+    public void Keys_choose_alone_or_together_only_where_arrows_have_led()
+    {
+        Announce(version: 1, 2, 3, 1);
+        PopupManager.Instance.ShowPopupNow(PopupType.TreasureChestStart);
+        (Key, bool)[] presses = [(Key.Enter, false), (Key.Up, false), (Key.Left, false), (Key.Enter, true)];
+        foreach (var (key, isChosen) in presses)
+        {
+            Host.Run(1);
+            Host.Press(key);
+            Host.Run(1);
+            Assert.Equal(isChosen, !PopupManager.Instance.IsPopupOpened(PopupType.TreasureChestStart));
+        }
+        Assert.True(Data.isSoloPlayer);
+    }
+
     [Fact]
     public void A_win_belongs_to_the_day_on_which_its_level_was_begun()
     {

@@ -277,6 +277,21 @@ public class PopupTests : GameTest
         Assert.True(Get(PopupType.Settings).Shown);
     }
 
+    [Fact]
+    public void A_finger_that_came_while_another_popup_was_leaving_does_not_close_the_one_behind_it()
+    {
+        Open(PopupType.GamePause);
+        Open(PopupType.Settings, over: true);
+        Host.Run(1);
+        Get(PopupType.Settings).Close();
+        Host.Step();
+        App.Input.Send(Phase.Press, new(10, 10));
+        Host.Run(1);
+        App.Input.Send(Phase.Release, new(10, 10));
+        Host.Run(1);
+        Assert.True(popups.IsPopupOpened(PopupType.GamePause));
+    }
+
     /// <summary>Whoever pulls at a list from beside the card doesn't want to leave.</summary>
     [Theory, InlineData(20, false), InlineData(300, true)]
     public void A_finger_that_is_pulled_beside_the_card_does_not_close_it(int far, bool staysOpen)

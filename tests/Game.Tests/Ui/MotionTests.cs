@@ -99,6 +99,7 @@ public class MotionTests : GameTest
         Assert.Equal(1, Touch());
         PopupManager.Instance.ClosePopupByType(PopupType.Info);
         Host.Run(1);
+        Assert.Equal(1, App.TimeScale);
         Assert.Equal(10, Touch());
         using (new Haste(App.Root.Find<SettingsPopup>()!))
         {

@@ -5,7 +5,7 @@ public class BigButton : ZimoButton
 {
     private const float Thick = 16;
     public readonly Label buttonText;
-    /// <summary>One pays with it, or gives something up for good: only a finger presses it, no key.</summary>
+    /// <summary>One pays with it, or gives something up for good: a finger or the arrows have to choose it.</summary>
     public bool Costs { get; init; }
     protected override bool WantsOwnClick => Costs;
     public override bool LeadsOn => Tone == Tone.Warm || base.LeadsOn;

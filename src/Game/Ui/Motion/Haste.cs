@@ -44,7 +44,11 @@ public sealed class Haste : Owner, IDisposable
         {
             Listen(App.Current.Input.AnyPress, _ => Hurry());
             Listen(App.Current.Input.KeyPressed, _ => Hurry());
-            Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => Set());
+            Listen(PopupManager.OnPopupFocusChanged, (_, _, _) =>
+            {
+                foreach (var show in shows) show.isHurried &= show.IsSeen;      // also what follows is looked at
+                Set();
+            });
         }
 
         public void Follow(Haste show)

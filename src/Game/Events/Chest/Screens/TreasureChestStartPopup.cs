@@ -54,6 +54,7 @@ public sealed class TreasureChestStartPopup : PopupBase
         var door = new BigButton(Text.LiveOps("treasure_chest_" + name), () => Go(isSolo))
         {
             Name = name, Width = 400, Tone = isSolo ? Tone.Blue : Tone.Warm,
+            Costs = true,                                                       // the other way, for three days
         };
         if (!isSolo && Worth(Config.teamChests) > Worth(Config.soloChests))
             door.Add(new Badge(Text.LiveOps("treasure_chest_more_prizes")));
