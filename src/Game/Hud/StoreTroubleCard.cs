@@ -32,14 +32,21 @@ public sealed class StoreTroubleCard : Card
     private StoreTroubleCard(StoreTrouble trouble)
     {
         this.trouble = trouble;
-        (Width, Padding, Layout) = (960, new(44, 40, 60, 40), Layout.Row(36));
-        (Anchor, Offset, Lift) = (Place.Top, new(0, 210), Layers.Notice);
+        (Padding, Layout, Lift) = (new(44, 40, 60, 40), Layout.Row(36), Layers.Notice);
         Children =
         [
             new Icon(trouble == StoreTrouble.Damaged ? "wrench" : "floppy-disk", 150),
             new Label(Words(trouble)) { Width = Length.Fill, FontSize = 46, Lines = 0, Align = TextAlignment.Left },
             RoundButton.Close(Remove),
         ];
+    }
+
+    /// <summary>Off the board: in a wide window that has numbers up to the upper edge.</summary>
+    protected override void OnArranged()
+    {
+        (Width, Anchor, Offset) = PopupBase.IsWide
+            ? (720, Place.BottomLeft, new Vector2(36, -36)) : (960, Place.Top, new Vector2(0, 210));
+        base.OnArranged();
     }
 
     private static string Words(StoreTrouble trouble) => trouble switch

@@ -30,11 +30,12 @@ public sealed class Hud : Page
                 host.Run(feature == LevelFeatures.Bee ? .4f : .8f);
             }
         });
-        foreach (var trouble in new[] { StoreTrouble.Damaged, StoreTrouble.InUse })
+        foreach (var trouble in new[] { StoreTrouble.Damaged, StoreTrouble.InUse, StoreTrouble.DiskFull })
             Play($"hud store {trouble}", host =>
             {
                 App.One<StoreTroubleCard.Watch>();
-                Visit(host, energy: 100, coins: 80);
+                if (trouble == StoreTrouble.DiskFull) OpenLevel(host, 61);
+                else Visit(host, energy: 100, coins: 80);
                 Preferences.Current.OnTrouble.Raise(trouble);
                 host.Run(1);
             });
