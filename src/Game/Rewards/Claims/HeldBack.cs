@@ -39,7 +39,7 @@ public sealed class HeldBack : IDisposable
     public static int Of(Consumable what)
     {
         long all = Player.Settings.pendingDeepLinkRewards is { } parcel ? Sum(parcel) : 0;
-        foreach (var held in All) if (!held.show.IsPaused) all += Sum(held.rewards);
+        foreach (var held in All) if (!held.show.IsPaused) all += Math.Max(0, Sum(held.rewards));
         foreach (var popup in PopupManager.Instance.popupStack.popupList) all += Sum(StillToShow(popup));
         foreach (var one in EventsManager.Instance.All) all += Sum(one.StillToShow);
         return (int)Math.Clamp(all, 0, int.MaxValue);               // no wallet holds more
