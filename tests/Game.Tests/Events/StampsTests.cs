@@ -157,4 +157,17 @@ public sealed class StampsTests : EventTest
         Begin();
         Assert.Equal(EventState.Unavailable, Stamps.State);
     }
+
+    [Fact]
+    public void After_the_end_the_board_shows_no_stamps_that_the_card_does_not_get()
+    {
+        Begin(pool: Rocket);
+        var counter = App.Root.Add(new StampCounter(Rocket, 2));
+        TileManager.BoosterUsed.Raise(Rocket);
+        Host.Run(1);
+        Pass(TimeSpan.FromHours(91));
+        TileManager.BoosterUsed.Raise(Rocket);
+        Host.Run(1);
+        Assert.Equal("3/6", counter.Find<Label>()!.Text);
+    }
 }

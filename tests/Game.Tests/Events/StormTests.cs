@@ -117,7 +117,7 @@ public sealed class StormTests : EventTest
     {
         StartOnFreeMap(60);
         Assert.True(Storm.IsInProgress);                                            // by the calendar
-        Game.StartLevel(60);                                                        // it takes energy
+        Game.StartLevel(Game.currentLevel);                                          // it takes energy
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Game.EndGame(true);
@@ -126,5 +126,20 @@ public sealed class StormTests : EventTest
         Host.Tap(App.Root.Find<EventSection>()!.Find<EventButton>()!);
         Assert.True(Host.RunUntil(() => App.Root.Find<StormEventPopup>() is { Shown: true }, 20));
         Assert.True(ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect));
+    }
+
+    [Fact]
+    public void Its_ring_runs_only_where_something_is_new()
+    {
+        Begin(10);
+        Spend(4);
+        var ring = App.Root.Add(new EventButton(Storm)).Find<CircleProgressBar>()!;
+        Host.Run(.05f);
+        Assert.Equal(Storm.Progress, ring.Progress);
+        Spend(4);
+        Host.Run(1.2f);
+        Assert.InRange(ring.Progress, .01f, Storm.Progress!.Value - .01f);
+        Host.Run(1);
+        Assert.Equal(Storm.Progress, ring.Progress);
     }
 }

@@ -13,8 +13,8 @@ public abstract partial class LiveEvent
     public virtual bool BadgeBlinks => false;
     /// <summary>How much of the way to the next prize is done: a ring round the button, up to 1.</summary>
     public virtual float? Progress => null;
-    /// <summary>So much of it has been seen: what is new runs into the ring.</summary>
-    internal float SeenProgress { get; set; }
+    /// <summary>So much of it has been seen since the start: what is new runs into the ring.</summary>
+    internal float? SeenProgress { get; set; }
     /// <summary>A level that was won has moved something in it: the way there stands beside the result.</summary>
     public virtual bool IsSeenInLevel => false;
     /// <summary>The player is about to be shown the way there: its button mustn't lie behind others.</summary>

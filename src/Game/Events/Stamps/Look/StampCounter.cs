@@ -30,7 +30,11 @@ public sealed class StampCounter : EventCounter
         base.OnEnter();
         Listen(TileManager.OnIngameTutorialFinished, ShowIfItCounts);
         Listen(GameManager.OnEnterLevelAnimationFinished, CheerIfFull);
-        Listen(TileManager.BoosterUsed, used => { if (used == booster && ItCounts) Start(Stamp()); });
+        Listen(TileManager.BoosterUsed, used =>
+        {
+            bool isStamped = used == booster && EventsManager.Get<CoffeeCouponsController>().IsInProgress;
+            if (isStamped && ItCounts) Start(Stamp());
+        });
     }
 
     private Steps Stamp()
