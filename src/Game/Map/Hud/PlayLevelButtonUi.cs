@@ -90,6 +90,7 @@ public sealed class PlayLevelButtonUi : BigButton
         bool raffle = !solves && !timed && ChampionsLotteryController.Instance.isEventActive;
         flow = solves ? SolveMissionFlow : timed ? PlayTimedLeveFlow
             : raffle && !Game.IsLotteryActive ? () => { } : PlayLevelFlow;
+        buttonText.FontSize = timed ? 130 : 86;
         buttonText.Text = solves ? Text.Misc("upgrade")
             : timed ? "<icon=stopwatch>"
             : raffle ? Text.Misc("play")

@@ -205,7 +205,7 @@ public sealed class ZimodokuTests : EventTest
     {
         Begin(prizes: [500]);
         var calendar = JArray.Parse(App.Assets.Text("world/calendar.json")!);
-        foreach (var line in calendar.Where(line => (string?)line["kind"] != "Zimodoku"))
+        foreach (var line in calendar.Where(line => line["config"] != null && (string?)line["kind"] != "Zimodoku"))
         {
             var one = EventsManager.Instance.All.Single(one => one.Kind == (string?)line["kind"]);
             EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>

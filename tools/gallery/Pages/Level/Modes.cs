@@ -78,7 +78,7 @@ public sealed class Modes : Page
 
     private static void Timed(HeadlessHost host)
     {
-        Player.TimedLevels.lastLevelPlayed = 1;
+        (Player.TimedLevels.lastLevelPlayed, Player.Settings.seenTimeLimitedBoosterInfo) = (1, true);
         Game.LoadTimedLevelModel();
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.RunUntil(() => TileManager.boardReadyToPlay);
