@@ -27,7 +27,7 @@ public sealed partial class PopupManager : Owner
         layer = App.Current.Root.Add(new PopupLayer(popupStack));
         fader = layer.Add(new PopupFader(TouchBeside));
         layer.Touchable = false;
-        App.Current.Root.Add(new KeyFinger());
+        Own(new KeyFinger());
         Listen(focusChanged, OnPopupFocus);
         Listen(App.Current.Input.BackKey, _ => BackButtonControl());
         Listen(LanguageController.Instance.Changed, _ => ForgetHidden());

@@ -80,7 +80,7 @@ public class KeyFingerTests : GameTest
         {
             Host.Press(way);
             Host.Step(2);
-            seen.Add(App.Root.Find<KeyFinger>()!.Center);
+            seen.Add(App.Root.Children[^1].Center);
         }
         Assert.True(seen.Count > 2);
         Host.Press(Key.Enter);

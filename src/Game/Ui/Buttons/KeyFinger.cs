@@ -4,9 +4,8 @@ namespace Zimoweave;
 /// Keys stand for a finger in the popup in front, and on the map: arrows lead a frame from button to button, enter and
 /// space press what lies in it. Without it they press what leads on, and never pay. Boards have keys of their own.
 /// </summary>
-public sealed class KeyFinger : Node
+public sealed class KeyFinger : Owner
 {
-    private const float Gap = 8, Thick = 9;
     private static readonly IReadOnlyDictionary<Key, Vector2> ways = new Dictionary<Key, Vector2>
     {
         [Key.Up] = -Vector2.UnitY, [Key.Down] = Vector2.UnitY, [Key.Left] = -Vector2.UnitX, [Key.Right] = Vector2.UnitX,
@@ -14,9 +13,14 @@ public sealed class KeyFinger : Node
 
     /// <summary>What keys have pressed, or chosen, last: from there the arrows go on.</summary>
     private Node? last;
-    private bool isChosen;
+    /// <summary>Only while an arrow has chosen something.</summary>
+    private Frame? frame;
 
-    public KeyFinger() => (Anchor, Touchable, Lift, Opacity) = (Place.TopLeft, false, Layers.Tip, 0);
+    public KeyFinger()
+    {
+        Listen(Finger.KeyPressed, Hear);
+        Listen(Finger.AnyPress, _ => Forget());                                     // the mouse plays again
+    }
 
     private static Input Finger => App.Current.Input;
     private static Node Root => App.Current.Root;
@@ -27,12 +31,12 @@ public sealed class KeyFinger : Node
 
     /// <summary>The button in the frame, as long as a finger would reach it.</summary>
     private Button? Chosen =>
-        isChosen && last is Button button && button.IsIn(Front) && CanBeTapped(button) ? button : null;
+        frame != null && last is Button button && button.IsIn(Front) && CanBeTapped(button) ? button : null;
 
-    protected override void OnEnter()
+    private void Forget()
     {
-        Listen(Finger.KeyPressed, Hear);
-        Listen(Finger.AnyPress, _ => (last, isChosen) = (null, false));             // the mouse plays again
+        frame?.Remove();
+        (frame, last) = (null, null);
     }
 
     private void Hear(Key key)
@@ -52,7 +56,8 @@ public sealed class KeyFinger : Node
         }
         else if ((Chosen ?? WayOn) is { } way)
         {
-            (last, isChosen) = (way, Chosen != null);
+            if (way != last) Forget();
+            last = way;
             Start(Tap(way));
         }
         else if (Popup is { canBeClosed: false } front) front.TapBeside();           // the back key leaves it open
@@ -73,7 +78,7 @@ public sealed class KeyFinger : Node
         Button[] all = [.. Front.All<Button>().Where(CanBeChosen)];
         last = all.Contains(last) ? Next(last!, way, all) ?? last
             : all.FirstOrDefault(button => button is ZimoButton { LeadsOn: true }) ?? all.FirstOrDefault();
-        isChosen = true;
+        frame ??= Root.Add(new Frame(this));
         if (last?.Up<Scroll>() is { } list && !IsWhollyIn(list, last)) list.To(last, .2f);
     }
 
@@ -101,20 +106,6 @@ public sealed class KeyFinger : Node
     private static bool CanBeTapped(Node node) => node is { Shown: true } and not ZimoButton { Interactable: false }
         && Finger.Reaches(node, node.Center);
 
-    protected override void Update(float delta)
-    {
-        var button = Chosen;
-        Opacity = button == null ? 0 : 1;
-        if (button == null) return;
-        var at = button.Bounds;
-        (Offset, Width, Height) = (new(at.Left - Gap, at.Top - Gap), at.Width + 2 * Gap, at.Height + 2 * Gap);
-    }
-
-    protected override object? PaintKey => Radius;
-    private float Radius => (Chosen?.Radius ?? 0) + Gap;
-    protected override void Paint(Pen pen) => pen.Edge(
-        new Rect(Thick / 2, Thick / 2, Extent.X - Thick / 2, Extent.Y - Thick / 2), Radius, Thick, Palette.Sun);
-
     // ---- what leads on
 
     /// <summary>Where the hand of a lesson taps, unless that is a cell: those have keys of their own.</summary>
@@ -140,4 +131,40 @@ public sealed class KeyFinger : Node
 
     private static bool Costs(ZimoButton button) => button is BigButton { Costs: true }
         || button.All<ButtonCornerWidget>().Any(badge => badge is { Shown: true, IsPrice: true });
+
+    /// <summary>Lies around the chosen button. That may be as yellow as the frame: white is between them.</summary>
+    private sealed class Frame : Node
+    {
+        private const float Thick = 10, Around = 2 * Thick;
+        private readonly KeyFinger keys;
+
+        public Frame(KeyFinger keys) =>
+            (this.keys, Anchor, Touchable, Lift, Opacity) = (keys, Place.TopLeft, false, Layers.Tip, 0);
+
+        protected override void Update(float delta)
+        {
+            if (keys.last is not { InTree: true })
+            {
+                keys.Forget();
+                return;
+            }
+            var button = keys.Chosen;
+            Opacity = button == null ? 0 : 1;
+            if (button == null) return;
+            var at = button.Bounds;
+            (Offset, Width, Height) =
+                (new(at.Left - Around, at.Top - Around), at.Width + 2 * Around, at.Height + 2 * Around);
+        }
+
+        protected override object? PaintKey => Radius;
+        private float Radius => MathF.Max(30, keys.Chosen?.Radius ?? 0) + Around;
+
+        protected override void Paint(Pen pen)
+        {
+            var whole = new Rect(0, 0, Extent.X, Extent.Y);
+            pen.Edge(whole, Radius, Thick, Palette.Sun);
+            whole.Inflate(-Thick, -Thick);
+            pen.Edge(whole, Radius - Thick, Thick, Palette.Paper);
+        }
+    }
 }
