@@ -90,6 +90,22 @@ public sealed class RushHourTests : EventTest
         Assert.True(Data.IsStarted);
     }
 
+    /// <summary>There are only six, and where "Continue" was, another button has come.</summary>
+    [Fact]
+    public void A_double_click_on_the_invitation_begins_no_round()
+    {
+        Begin();
+        Rush.HasNeverSeenRushHour = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.RushHourStart);
+        Host.Run(2);
+        var place = App.Root.Find<RushHourStartPopup>()!.Find<BigButton>("continue")!.Center;
+        Host.Drag(place);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RushHourPopup>()?.Find<BigButton>("start") is { } start
+            && App.Input.Reaches(start, place), .4f));
+        Host.Drag(place);
+        Assert.False(Data.IsStarted);
+    }
+
     [Fact]
     public void An_invitation_that_comes_too_late_only_says_goodbye()
     {
