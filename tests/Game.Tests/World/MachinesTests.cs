@@ -446,6 +446,7 @@ public sealed class MachinesTests : IDisposable
     /// <param name="lag">Of each answer to the machine on which it was left open.</param>
     /// <param name="after">So long after the player is back it is won there.</param>
     [Theory, InlineData(true, 0, 0), InlineData(true, 0, 3), InlineData(true, 1.5f, 1), InlineData(false, 1.5f, 0)]
+    [InlineData(true, 2.7f, .7f)]
     public void What_a_level_reaches_is_paid_once_though_it_was_left_open(bool isWonElsewhere, float lag, float after)
     {
         var one = PlayEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
@@ -797,8 +798,8 @@ public sealed class MachinesTests : IDisposable
     {
         var one = Play(level: 61, coins: 300).Turn();
         one.Trouble = path => path == "core/getLoadLastUpdates" ? Fault.Silence : Fault.None;
-        Assert.InRange(ComeBack(), 2.9f, 3.1f);
-        Assert.InRange(ComeBack(), 2.9f, 3.1f);
+        Assert.InRange(ComeBack(), 3.1f, 3.4f);
+        Assert.InRange(ComeBack(), 3.1f, 3.4f);
 
         float ComeBack()
         {

@@ -82,6 +82,7 @@ public sealed partial class WebServiceController
         var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
         var deletion = isSyncing ? null : Start(CheckDataDeletion());                   // the start has asked before
         if (!isSyncing) yield return Wait.RealSeconds(.25f);        // a window that was just left still tells its last
+        if (news == News.Asked) Learn(News.Asked);                  // from now on it has its seconds
         yield return Start(Send(call, Success(call, take)));
         if (deletion != null) yield return deletion;
     }
