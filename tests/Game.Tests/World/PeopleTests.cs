@@ -194,9 +194,11 @@ public sealed class PeopleTests : WorldTest
         World.Answer("core/savePlayerProgress", """{"id":"another","levels":"{\"currentLevel\":\"128\"}"}""");
         Break("syncSignInAccounts");
         var popup = Popup<AccountSyncPopup>(PopupType.AccountSync);
-        Host.Tap(App.Root.Find<Button>("sign_in")!);
+        var place = App.Root.Find<Button>("sign_in")!.Center;
+        Host.Drag(place);
         Assert.True(Host.RunUntil(() => App.Root.Find<Button>("ok") != null));
-        Tap("ok");                                                  // a double click: nobody has read it yet
+        Host.Drag(place);                                           // a double click: nobody has read it yet
+        Host.Run(2);
         Assert.Equal((true, AccountSyncPhase.Info, null), (popup.InTree, popup.Phase, Player.PlatformID));
         Tap("ok");
 
