@@ -117,6 +117,7 @@ public partial class Node
     internal void Arrange(Vector2 at, Vector2 extent, Vector2? budsAt = null)
     {
         if (Glides || budsAt != null) Glide(ref at, ref extent, budsAt);
+        else if (isOnWay) (isOnWay, grown) = (false, 1);
         float grain = app!.Grain;                 // everything lies on whole pixels, save what a camera shows
         if (grain > 0) (at, extent) = (Whole(at, grain), Whole(at + extent, grain) - Whole(at, grain));
         if (at != place || extent != size) Redraw();

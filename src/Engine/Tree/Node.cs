@@ -88,6 +88,7 @@ public partial class Node : Owner
     /// <summary>Changes the parent. Nothing ends, and on the screen nothing moves.</summary>
     public void MoveTo(Node parent, int at = -1)
     {
+        EndWay();
         Vector2 before = Center;
         float scale = World.M11;
         Displace();
@@ -103,6 +104,7 @@ public partial class Node : Owner
         var list = children.ToList();
         list.Insert(at < 0 ? list.Count : at, child);
         (children, child.Parent) = ([.. list], this);
+        child.way = null;
         child.SetWaits();
         Sort();
     }
