@@ -26,6 +26,17 @@ public class ItemLerperTests : GameTest
         Assert.Equal((2, 3), (ended, item.Scale));
     }
 
+    /// <summary>A duel's points grow in, hang there to be read, and fly.</summary>
+    [Fact]
+    public void An_item_that_waits_flies_as_large_as_it_has_become()
+    {
+        var item = App.Root.Add(new Node { Size = 100, Scale = 0 });
+        item.Tween(.2f, t => item.Scale = t);
+        new ItemLerper3(item) { delayAmmount = .3f, endScale = .5f }.StartLerping();
+        Host.Run(.4f);
+        Assert.InRange(item.Scale, .9f, 1);
+    }
+
     [Fact]
     public void An_item_that_is_hidden_in_flight_can_fly_again()
     {
