@@ -54,4 +54,15 @@ public sealed class PodiumTests : GameTest
 
         Portrait? Flying() => board.Children.OfType<Portrait>().SingleOrDefault();
     }
+
+    [Fact]
+    public void Who_has_no_points_yet_falls_from_nowhere()
+    {
+        Standing[] all = [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 8 - i, IsMe: i == 8))];
+        var board = App.Root.Add(new Ranking(all, "trophy", _ => null, rows: 4, podium => podium));
+        Host.Run(.1f);
+        var show = board.Start(board.Show(previous: 1));
+        Assert.True(Host.RunUntil(() => show.Ended || board.Children.OfType<Portrait>().Any(), 6));
+        Assert.True(show.Ended);
+    }
 }

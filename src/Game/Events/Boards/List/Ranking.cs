@@ -36,8 +36,10 @@ public sealed class Ranking : Node
             Appear(1);
         }
         using var haste = new Haste(this);
-        var spot = previous > 0 && rank != previous ? podium?.WinnerAt(rank) : null;
-        if (podium?.WinnerAt(previous) != null) spot ??= list.Mine;
+        // A run may begin with the first place: who has no points yet doesn't fall from there.
+        bool falls = previous > 0 && rank > previous && all.Any(one => one is { IsMe: true, Score: > 0 });
+        var spot = rank < previous || falls ? podium?.WinnerAt(rank) : null;
+        if (falls && podium?.WinnerAt(previous) != null) spot ??= list.Mine;
         spot?.Opacity = 0;                                      // who comes there is still to be seen on the way
         var rising = podium?.Start(podium.Rise());
         yield return list.Start(list.Reveal(previous));
