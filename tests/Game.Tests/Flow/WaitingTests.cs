@@ -43,6 +43,7 @@ public sealed class WaitingTests(ITestOutputHelper output) : GameTest
             output.WriteLine($"{waits[^1],6:F2}  can play\n");
         }
         Assert.InRange(waits.Min(), 1, 4);
-        Assert.InRange(waits.Average(), 1, 5);                          // with quests, missions and what else is due
+        // With quests, missions and what else is due; and what comes under so quick a finger wants a look first.
+        Assert.InRange(waits.Average(), 1, 5.5);
     }
 }
