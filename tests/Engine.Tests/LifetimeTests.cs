@@ -99,7 +99,8 @@ public class LifetimeTests : EngineTest
     public void What_moves_in_something_that_waits_stands_still_and_then_goes_on()
     {
         var page = Add(new Page());
-        var gone = page.Add(new Node());
+        var (gone, box) = (page.Add(new Node()), page.Add(new TextBox()));
+        box.Focus();
         float at = 0;
         int left = 0;
         Steps Move()
@@ -118,7 +119,7 @@ public class LifetimeTests : EngineTest
         gone.Active = false;                                             // ends all the same
         App.Clock = () => DateTime.UtcNow.AddMinutes(30);
         Host.Run(3);
-        Assert.Equal((stood, 2, false), (at, gone.Scale, page.Shown));
+        Assert.Equal((stood, 2, false, null), (at, gone.Scale, page.Shown, App.Input.Writing));
         Assert.InRange(left, 1, 1900);                                   // time doesn't wait
         Assert.Empty(App.Input.Blocks);
 

@@ -180,6 +180,7 @@ public sealed class Input(App app)
     // ---- delivery
     internal void Deliver()
     {
+        if (Writing is { Shown: false }) Focus(null);
         while (true)
         {
             if (holder is { Shown: false }) Cancel();

@@ -18,6 +18,7 @@ public sealed class CoveredTests
     [InlineData("puzzle wakes 1.0")]
     [InlineData("story book")]
     [InlineData("petday egg")]
+    [InlineData("rush hour beside a level, just begun")]
     public void All_is_as_if_nothing_had_covered_it(string name)
     {
         Log.Quiet = true;

@@ -54,7 +54,8 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         {
             matchId = id;
             ShowWayOut(false);
-            Start(Meet(match.GetOpponentsInfo()[0]));       // the other one sits down already
+            if (Waits) PopupManager.Instance.ShowPopupNow(popupType);       // the other one sits down already
+            Start(Meet(match.GetOpponentsInfo()[0]));
         };
         lobby.OnError = Leave;
         lobby.EnterLobby(DuelBoards.Draw());

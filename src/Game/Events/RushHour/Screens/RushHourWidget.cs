@@ -68,9 +68,8 @@ public sealed class RushHourWidget : Tray
     private Steps Begin()
     {
         using var block = BlockInput("rush hour begins");
-        var sign = Find<RoundButton>("how")!;
-        yield return TurnOver(sign, 1);
         if (!Rush.StartTournament()) Notice.Say(Text.LiveOps("rush_hour_ended"), Rush.Icon);
+        yield return TurnOver(Find<RoundButton>("how")!, 1);
         Refresh();
     }
 
