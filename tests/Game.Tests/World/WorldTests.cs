@@ -200,32 +200,46 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         var line = older.First(line => (string?)line["kind"] == kind);
         (line["week"], line["from"], line["length"]) = (week, "1.07:00", "6.00:00");
         line["config"]!["Prize"] = "a hat";
-        string told = Play(DamagedAssetsTests.CopyWith("world/calendar.json", $"{older}"));
+        string told = Play(folder, kind, DamagedAssetsTests.CopyWith("world/calendar.json", $"{older}"));
         Assert.Equal(("a hat", DayOfWeek.Tuesday), ((string?)JObject.Parse(told)["Prize"], BeginOf(told)));
         if (isOfEarlierVersion) Directory.Delete(Path.Combine(folder, "world"), recursive: true);
-        Assert.Equal(told, Play(Files.FindAssets(), told));
+        Assert.Equal(told, Play(folder, kind, Files.FindAssets(), told));
         Now = Now.AddDays(28);
-        Assert.Equal(next, BeginOf(Play(Files.FindAssets(), told)));
+        Assert.Equal(next, BeginOf(Play(folder, kind, Files.FindAssets(), told)));
 
         static DayOfWeek BeginOf(string run) =>
             ((DateTime)JObject.Parse(run)["CustomConditions"]!["DateStart"]!).DayOfWeek;
+    }
 
-        string Play(string assets, string? begun = null)
+    /// <summary>It stands open for years, and what hangs there changes all the same.</summary>
+    [Fact]
+    public void A_shop_that_is_open_gets_new_looks_with_an_update()
+    {
+        var older = JArray.Parse(App.Assets.Text("world/calendar.json")!);
+        older.First(line => (string?)line["kind"] == "LegacyShop")["config"]!["AvatarPool"] = new JArray("one");
+        string folder = Files.PassingFolder(), shipped = Files.FindAssets(),
+            told = Play(folder, "LegacyShop", DamagedAssetsTests.CopyWith("world/calendar.json", $"{older}")),
+            now = Play(folder, "LegacyShop", shipped, told);
+        Assert.Contains("""["one"]""", told);
+        Assert.DoesNotContain("""["one"]""", now);
+    }
+
+    /// <summary>What the world says of an event, to who is in the run that it told of before.</summary>
+    private string Play(string folder, string kind, string assets, string? begun = null)
+    {
+        using var host = new HeadlessHost(new App(assets, seed: 1, dataFolder: folder) { Clock = () => Now });
+        var world = World.Open();
+        if (begun != null)
         {
-            using var host = new HeadlessHost(new App(assets, seed: 1, dataFolder: folder) { Clock = () => Now });
-            var world = World.Open();
-            if (begun != null)
-            {
-                string record = $$"""{ "{{kind}}": "{ \"version\": {{JObject.Parse(begun)["Version"]}} }" }""";
-                world.Answer("core/savePlayerEventData", $"{new JObject { ["id"] = "me", ["events"] = record }}");
-            }
-            var reply = JObject.Parse(world.Answer("core/liveEvents", """{ "id": "me" }""")!);
-            string run = (string)JObject.Parse((string)reply["events"]!)[kind]![0]!;
-            new ZimoEventConfigs { Texts = { [kind] = [run] } }.Save();
-            host.Step();
-            host.App.Quit();
-            return run;
+            string record = $$"""{ "{{kind}}": "{ \"version\": {{JObject.Parse(begun)["Version"]}} }" }""";
+            world.Answer("core/savePlayerEventData", $"{new JObject { ["id"] = "me", ["events"] = record }}");
         }
+        var reply = JObject.Parse(world.Answer("core/liveEvents", """{ "id": "me" }""")!);
+        string run = (string)JObject.Parse((string)reply["events"]!)[kind]![0]!;
+        new ZimoEventConfigs { Texts = { [kind] = [run] } }.Save();
+        host.Step();
+        host.App.Quit();
+        return run;
     }
 
     /// <summary>
