@@ -66,12 +66,13 @@ public sealed class PrizeTile : ZimoButton
     private static Node[] Parts(IReadOnlyList<Reward> rewards, float size)
     {
         if (rewards is not [var one]) return [new Icon("wrapped-gift", size * .72f)];
-        bool counts = one is { amount: > 1, type: not Consumable.Avatar };
+        var (icon, says) = one.Seen();
+        bool counts = one is { amount: > 1, type: not Consumable.Avatar } or { type: Consumable.TimeLimitedBooster };
         return
         [
             one.Look(size * .64f, new(0xFFFFE6A0))
-                ?? new Icon(GameConstants.GetIconFor(one.type, one.amount), size * (counts ? .56f : .68f)),
-            .. When(counts, () => new Label(Numbers.Written(one.amount)) { FontSize = size * .25f, Weight = 800 }),
+                ?? new Icon(icon, size * (counts ? .56f : .68f)),
+            .. When(counts, () => new Label(says) { FontSize = size * .25f, Weight = 800 }),
         ];
     }
 
