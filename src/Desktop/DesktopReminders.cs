@@ -25,8 +25,6 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     {
         (desk, timer) = (new(tapped: () => app.WantsToBeSeen = true), new(app.DataFolder));
         clock = new System.Threading.Timer(_ => Beside(ShowWhatIsDue), null, never, never);
-        Beside(timer.TakeBack);
-        Beside(() => desk.Close(timer.TakeShown()));
     }
 
     public void ScheduleNotification(string title, string message, int delay, int id)
@@ -44,7 +42,8 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     {
         lock (planned) planned.Clear();
         clock.Change(never, never);
-        Beside(() => desk.Close());
+        Beside(timer.TakeBack);                             // not before: who leaves while the game loads keeps them
+        Beside(() => desk.Close(timer.TakeShown()));
     }
 
     private void Beside(Func<Task> act)
