@@ -24,7 +24,7 @@ public sealed class ContinueLevelPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenIn = () => Perform(Greet);
+        whenIn = () => Start(Greet());
     }
 
     private Steps Greet()

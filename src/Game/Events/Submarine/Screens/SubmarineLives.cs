@@ -13,6 +13,7 @@ public sealed class SubmarineLives : Node
     private readonly Node submarine;
     private readonly bool isOneLeft;
     private Vector2 middle;
+    private bool isSaid;
     private readonly SpotlightImage spotlight = new() { Interactable = false };
     private readonly Zimo zimo = new(400, Pose.Look) { Anchor = Place.TopLeft };
 
@@ -24,7 +25,14 @@ public sealed class SubmarineLives : Node
         spotlight.SetOnClickEvent(() => Start(Leave()));
     }
 
-    protected override void OnShow() => Start(Tell());
+    /// <summary>The words stand over all popups: they go while another one hides this, and come back with it.</summary>
+    protected override void OnEnter()
+    {
+        var popuper = Up<PopupBase>()!.popuper;
+        Listen(popuper.OnExitTransition, SpeechBubbleManager.ForceHideBubble);
+        Listen(popuper.OnEntryTransition, () => { if (isSaid) Say(); });
+        Start(Tell());
+    }
 
     /// <summary>Elsewhere in another window.</summary>
     protected override void Update(float delta)
@@ -44,20 +52,26 @@ public sealed class SubmarineLives : Node
     {
         yield return Wait.Layout;
         yield return zimo.Tween(.35f, t => zimo.Shift = Outside * (1 - t), Ease.Settle);
-        SpeechBubbleManager.Say(zimo.ToScreen(V(zimo.Extent.X * .6f, 10)),
-            Text.LiveOps(isOneLeft ? "submarine_charge_2" : "submarine_charge_1"));
+        Say();
         yield return Wait.Seconds(BeforeTap);
         spotlight.Interactable = true;
     }
 
+    private void Say()
+    {
+        isSaid = true;
+        SpeechBubbleManager.Say(zimo.ToScreen(V(zimo.Extent.X * .6f, 10)),
+            Text.LiveOps(isOneLeft ? "submarine_charge_2" : "submarine_charge_1"));
+    }
+
     private Steps Leave()
     {
-        spotlight.Interactable = false;
+        spotlight.Interactable = isSaid = false;
         SpeechBubbleManager.ForceHideBubble();
         yield return zimo.Tween(.3f, t => zimo.Shift = Outside * t, Ease.In);
         yield return spotlight.FadeOut();
         Remove();
     }
 
-    protected override void OnHide() => SpeechBubbleManager.ForceHideBubble();
+    protected override void OnLeave() => SpeechBubbleManager.ForceHideBubble();
 }
