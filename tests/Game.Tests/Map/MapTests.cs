@@ -181,6 +181,22 @@ public class MapTests : GameTest
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Chapters));
     }
 
+    [Fact]
+    public void The_list_of_islands_stays_where_one_was_when_another_popup_comes_and_goes()
+    {
+        Visit(24);
+        var popups = PopupManager.Instance;
+        popups.ShowPopupNow(PopupType.Chapters);
+        Host.Run(2);
+        var list = App.Root.Find<ChaptersPopup>()!.Find<Scroll>()!;
+        float at = list.Position = .4f;
+        popups.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+        Host.Run(1);
+        popups.ClosePopupByType(PopupType.Info);
+        Host.Run(2);
+        Assert.Equal(at, list.Position, .02f);
+    }
+
     [Theory]
     [InlineData(720, 1280)]
     [InlineData(960, 1280)]

@@ -50,7 +50,7 @@ public sealed class OwnDrawer : Node
     /// <summary>The place among the others is paid.</summary>
     public void Show(RankBox? box)
     {
-        front.Find<RankBox>()?.Remove();
+        front.Find<RankBox>()?.Parent!.Remove();
         if (box != null)
             front.Add(new Node { Loose = true, Anchor = Place.TopRight, Offset = new(30, -44), Children = [box] });
     }
