@@ -62,14 +62,15 @@ public sealed class Input(App app)
         LastHeard = app.SinceStart;
         if (!held.Add(key) && Writing == null && !GoesOn(key)) return;
         steppedAt = app.RealTime;
+        if (IsArrow(key)) tappedAt = -1;                        // what they choose is looked at, however quickly
         if (Writing is { } box) Log.Guard(() => box.Hear(key), box);
         else if (key == Key.Escape) BackKey.Raise(true);
         else KeyPressed.Raise(key);
     }
 
     /// <summary>The system repeats what is held down. That moves things, and neither taps nor closes any.</summary>
-    private bool GoesOn(Key key) =>
-        key is Key.Left or Key.Right or Key.Up or Key.Down && app.RealTime >= steppedAt + Stride;
+    private bool GoesOn(Key key) => IsArrow(key) && app.RealTime >= steppedAt + Stride;
+    private static bool IsArrow(Key key) => key is Key.Left or Key.Right or Key.Up or Key.Down;
 
     public void Release(Key key)
     {

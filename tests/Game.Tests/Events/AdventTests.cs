@@ -296,6 +296,22 @@ public sealed class AdventTests : EventTest
 
     /// <summary>The machine slept meanwhile: its clock is right before the server says so.</summary>
     [Fact]
+    public void What_comes_over_the_calendar_while_a_window_opens_can_be_put_away()
+    {
+        Begin();
+        PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
+        Tap("day 1");
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([new(Consumable.Coin, 5)]),
+            showOverCurrentPopup: true);
+        Host.Run(3);
+        Tap("continue");
+        Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() is { Shown: true } && !IsCovered(), 3));
+        Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() == null && !App.Input.Blocks.Any()));
+
+        static bool IsCovered() => PopupManager.Instance.TypeInFront != PopupType.AdventCalendar;
+    }
+
+    [Fact]
     public void A_house_that_was_left_open_over_midnight_calls_with_the_next_window()
     {
         Begin();

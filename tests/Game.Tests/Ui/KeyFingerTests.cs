@@ -20,13 +20,15 @@ public class KeyFingerTests : GameTest
     private BigButton Answer(string name, Tone? tone = null) =>
         new(name, () => log.Add(name)) { Tone = tone ?? Tone.Blue };
 
-    private string[] Heard(params Key[] keys)
+    private string[] Heard(params Key[] keys) => Heard(.5f, keys);
+
+    private string[] Heard(float pause, params Key[] keys)
     {
         log.Clear();
         foreach (var key in keys)
         {
             Host.Press(key);
-            Host.Run(.5f);
+            Host.Run(pause);
         }
         return [.. log];
     }
@@ -50,6 +52,7 @@ public class KeyFingerTests : GameTest
         Assert.Equal(["no"], Heard(Key.Down, Key.Down, Key.Down, Key.Down, Key.Enter));
         Host.Drag(new Vector2(5, 5));                                           // the mouse plays again
         Assert.Equal(["on"], Heard(Key.Enter));
+        Assert.Equal(["price", "left"], Heard(.1f, Key.Up, Key.Enter, Key.Up, Key.Enter));      // a quick player, too
     }
 
     [Fact]

@@ -84,6 +84,15 @@ public class MotionTests : GameTest
     }
 
     [Fact]
+    public void The_speed_that_testers_set_outlasts_keys_and_shows()
+    {
+        DebugTool.Instance.EditTimeScale(4);
+        using (new Haste(App.Root)) Host.Step();
+        Host.Press(Key.Down);
+        Assert.Equal(4, App.TimeScale);
+    }
+
+    [Fact]
     public void Who_hurries_a_show_does_not_hurry_what_comes_over_it()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));

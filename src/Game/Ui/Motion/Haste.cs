@@ -37,6 +37,7 @@ public sealed class Haste : Owner, IDisposable
     private sealed class Pace : Owner
     {
         private readonly List<Haste> shows = [];
+        private float times = 1;
 
         public static Pace Instance => App.One<Pace>();
 
@@ -69,7 +70,11 @@ public sealed class Haste : Owner, IDisposable
             Set();
         }
 
-        private void Set() => App.Current.TimeScale =
-            shows.FindLast(show => show.IsSeen) is { isHurried: true } last ? last.times : 1;
+        /// <summary>While nobody hurries, or ceases to, the speed that testers have set lasts.</summary>
+        private void Set()
+        {
+            float now = shows.FindLast(show => show.IsSeen) is { isHurried: true } last ? last.times : 1;
+            if (now != times) App.Current.TimeScale = times = now;
+        }
     }
 }

@@ -269,6 +269,21 @@ public sealed class EndlessTests : EventTest
     }
 
     [Fact]
+    public void The_back_key_closes_the_board_also_after_a_notice_that_came_as_the_last_row_did()
+    {
+        Begin();
+        Endless.TakeDueTickets();
+        Endless.Open();
+        var popup = App.Root.Find<EndlessEventPopup>()!;
+        Assert.True(Host.RunUntil(() => popup.canBeClosed));
+        PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Info);
+        Host.Run(5);
+        Assert.True(popup.canBeClosed);
+    }
+
+    [Fact]
     public void Nobody_is_sold_tickets_while_the_first_ones_are_on_their_way()
     {
         Begin();

@@ -16,8 +16,8 @@ public sealed partial class AdventCalendarPopup
         }
     }
 
-    /// <summary>Nobody leaves before the gift has been seen.</summary>
-    private InputBlock Quiet() => BlockInput("advent_calendar_unlock");
+    /// <summary>Nobody leaves before the gift has been seen. What comes over the calendar can be closed.</summary>
+    private InputBlock Quiet() => BlockInput("advent_calendar_unlock", this);
 
     private Steps OpenWindow(int number, List<Reward> found)
     {

@@ -102,7 +102,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
 
     public override void Open()
     {
-        canBeClosed = false;
+        canBeClosed &= list != null;                                    // who comes back has seen the others
         Refresh();
         base.Open();
     }
