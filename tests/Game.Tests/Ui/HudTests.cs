@@ -16,6 +16,33 @@ public class HudTests : GameTest
         Assert.Equal((1, 3), (landed, strip.Find<IconWithText>()!.count));
     }
 
+    private sealed class Giving : PopupBase
+    {
+        protected override Node Build() => new();
+        public override IEnumerable<Reward> StillToShow => [new(Consumable.Coin, 50)];
+    }
+
+    [Fact]
+    public void Over_a_popup_that_hides_a_gift_the_counter_reads_all_that_can_be_spent()
+    {
+        Templates.Instance.Add("ComicPopup", () => new Giving());
+        Assert.Equal([50, 0, 50], [Held(PopupType.Comic), Held(PopupType.Shop), Back()]);
+
+        int Held(PopupType popup)
+        {
+            PopupManager.Instance.ShowPopupNow(popup);
+            Host.Run(1);
+            return HeldBack.Of(Consumable.Coin);
+        }
+
+        int Back()
+        {
+            PopupManager.Instance.ClosePopupByType(PopupType.Shop);
+            Host.Run(1);
+            return HeldBack.Of(Consumable.Coin);
+        }
+    }
+
     [Fact]
     public void The_tag_on_the_edge_of_a_button_is_a_part_of_it()
     {

@@ -54,6 +54,10 @@ public sealed class HeldBack : IDisposable
     }
 
     /// <summary>Of a popup that shows several one after another, or of a gift that waits itself.</summary>
-    private static IEnumerable<Reward> StillToShow(PopupStackElement popup) => popup.popupBase?.StillToShow
-        ?? (popup.type == PopupType.Reward ? RewardParam.Of(popup.param).rewards.classicRewards : []);
+    private static IEnumerable<Reward> StillToShow(PopupStackElement popup) => popup switch
+    {
+        { popupBase: { } show } => show.IsPaused ? [] : show.StillToShow,
+        { type: PopupType.Reward } => RewardParam.Of(popup.param).rewards.classicRewards,
+        _ => [],
+    };
 }
