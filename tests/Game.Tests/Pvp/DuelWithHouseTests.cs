@@ -225,6 +225,18 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.False(Game.isIngameOptionsShowing || PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    /// <summary>The other one sits down already.</summary>
+    [Theory, InlineData(.05f), InlineData(1)]
+    public void A_notice_over_a_search_that_was_lucky_keeps_nobody_from_the_table(float after)
+    {
+        Begin();
+        Search();
+        Assert.True(Host.RunUntil(() => Event<ZimoClashEventController>().currentMatch != null, 30));
+        Host.Run(after);
+        PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+        Assert.True(Host.RunUntil(() => ZimoClashMatch.Instance != null));
+    }
+
     [Fact]
     public void A_hidden_window_gives_up_the_search()
     {

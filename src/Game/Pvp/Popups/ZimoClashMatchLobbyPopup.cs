@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Before a duel: somebody is looked for, and both are shown. Who has waited for a while may leave.</summary>
 public sealed class ZimoClashMatchLobbyPopup : PopupBase
 {
-    private const float CanLeaveAfter = 10, GivesUpAfter = 30, Looking = 2;
+    private const float CanLeaveAfter = 10, GivesUpAfter = 30, Looking = 3.2f;
 
     private readonly DuelVersus versus =
         new((Player.PlayerNameForShowing, Player.PlayerAvatar), Text.LiveOps("clash_searching"));
@@ -54,8 +54,9 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         {
             matchId = id;
             ShowWayOut(false);
-            if (Waits) PopupManager.Instance.ShowPopupNow(popupType);       // the other one sits down already
-            Start(Meet(match.GetOpponentsInfo()[0]));
+            var opponent = match.GetOpponentsInfo()[0];
+            Start(versus.Meet((opponent.ShownName, opponent.avatar)));
+            Game.Start(SitDown());
         };
         lobby.OnError = Leave;
         lobby.EnterLobby(DuelBoards.Draw());
@@ -72,11 +73,11 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         if (matchId == null) Leave("try_again_later");
     }
 
-    // ---- found
-    private Steps Meet(PlayerInfo opponent)
+    /// <summary>The other one does so already: nothing that comes over this popup holds it up.</summary>
+    private Steps SitDown()
     {
-        yield return Start(versus.Meet((opponent.ShownName, opponent.avatar)));
         yield return Wait.RealSeconds(Looking);
+        if (Ended) yield break;
         Tell();
         Controller.StartMatch();
     }
