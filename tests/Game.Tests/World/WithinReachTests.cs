@@ -36,6 +36,17 @@ public sealed class WithinReachTests : WorldTest
             .Select(dress => $"{sale} {dress}");
     }
 
+    /// <summary>Else two popups came between any two levels: also a feast may bring a run of its own.</summary>
+    [Fact]
+    public void What_shows_itself_after_each_level_does_so_alone()
+    {
+        string[] kinds = ["RaceEvent", "RadizIvadure", "LavaEvent", "DavurezizEzir"];
+        var dates = RunsOf(weeks: 52, step: 2).Where(run => kinds.Contains(run.Key.Kind))
+            .Select(run => (run.Key.Kind, From: (DateTime)run.Value["CustomConditions"]!["DateStart"]!,
+                To: (DateTime)run.Value["CustomConditions"]!["DateEnd"]!)).OrderBy(run => run.From).ToArray();
+        Assert.DoesNotContain(dates.Zip(dates.Skip(1)), two => two.Second.From < two.First.To);
+    }
+
     private static IEnumerable<AvatarType> Faces(JArray runs) =>
         runs.SelectTokens("$..[?(@.type == 51)].amount").Concat(runs.SelectTokens("$..avatarType"))
             .Concat(runs.SelectTokens("$..petGhostAvatar")).Select(face => (AvatarType)(int)face)
