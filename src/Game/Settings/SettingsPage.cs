@@ -10,8 +10,6 @@ public sealed class SettingsPage : Node
         (Width, Layout) = (Length.Fill, Layout.Column(28));
         Children =
         [
-            new PlaceWindow(480, new Icon("gear", 250) { Offset = new(170, 60) },
-                new Zimo(350, Pose.Look) { Anchor = Place.Bottom, Offset = new(-100, -36) }) { OnlyWide = true },
             new Tray
             {
                 Padding = 12, Layout = Layout.Column(10), Children =

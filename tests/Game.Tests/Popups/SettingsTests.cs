@@ -35,26 +35,21 @@ public class SettingsTests : GameTest
         Assert.True(Assert.Single(popup.All<AvatarLesson>()).Shown);
     }
 
-    /// <summary>Each page has a scene of its own; a card in a phone's window has room only for the profile's.</summary>
+    /// <summary>A card in a phone's window has no room for it. It stays as one turns the pages.</summary>
     [Fact]
-    public void In_a_wide_window_the_chosen_page_fills_the_screen_with_its_scene()
+    public void In_a_wide_window_the_settings_fill_the_screen_with_their_scene()
     {
         App.Resize(1600, 900);
         var popup = Open<SettingsPopup>(PopupType.Settings);
-        var (settings, profile) = (popup.Find<SettingsPage>()!, popup.Find<ProfilePage>()!);
-        var first = Assert.Single(popup.Children.OfType<PictureWindow>(), window => window.Shown);
+        var scene = Assert.Single(popup.Children.OfType<PictureWindow>(), window => window.Shown);
         popup.SetPopupScreenState(SettingState.Profile);
         Host.Run(1);
-        var other = Assert.Single(popup.Children.OfType<PictureWindow>(), window => window.Shown);
-        Assert.NotSame(first, other);
+        Assert.Same(scene, Assert.Single(popup.Children.OfType<PictureWindow>(), window => window.Shown));
         Assert.True(popup.popuper.fillsScreen);
         App.Resize(450, 975);
         Host.Run(1);
-        Assert.True(other.IsIn(profile) && other.Shown);
         Assert.False(popup.popuper.fillsScreen);
-        popup.SetPopupScreenState(SettingState.Settings);
-        Host.Run(1);
-        Assert.True(first.IsIn(settings) && first.Opacity == 0);
+        Assert.Equal(0, scene.Opacity);
     }
 
     [Theory]
