@@ -71,6 +71,16 @@ public class KeyFingerTests : GameTest
     }
 
     [Fact]
+    public void The_first_arrow_chooses_what_a_card_offers_and_not_its_cross()
+    {
+        Ask(new Node
+        {
+            Children = [RoundButton.Close(() => log.Add("close")), new QuietButton("row", () => log.Add("row"))],
+        });
+        Assert.Equal(["row"], Heard(Key.Down, Key.Enter));
+    }
+
+    [Fact]
     public void On_the_map_they_reach_what_lies_around_the_way_on()
     {
         Player.SetLevelAndChapter(30, false);

@@ -71,13 +71,17 @@ public sealed class KeyFinger : Owner
 
     // ---- from button to button
 
-    /// <summary>The first arrow shows where the finger is: on what leads on, also if that has a price.</summary>
+    /// <summary>
+    /// The first arrow shows where the finger is: on what leads on, also if that has a price, and on the cross only
+    /// where there is nothing else.
+    /// </summary>
     private void Move(Vector2 way)
     {
         if (Front == Root && !ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
         Button[] all = [.. Front.All<Button>().Where(CanBeChosen)];
         last = all.Contains(last) ? Next(last!, way, all) ?? last
-            : all.FirstOrDefault(button => button is ZimoButton { LeadsOn: true }) ?? all.FirstOrDefault();
+            : all.FirstOrDefault(button => button is ZimoButton { LeadsOn: true })
+                ?? all.FirstOrDefault(button => button != Popup?.closeButton) ?? all.FirstOrDefault();
         frame ??= Root.Add(new Frame(this));
         if (last?.Up<Scroll>() is { } list && !IsWhollyIn(list, last)) list.To(last, .2f);
     }
