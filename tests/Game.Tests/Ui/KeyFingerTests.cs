@@ -75,9 +75,25 @@ public class KeyFingerTests : GameTest
     {
         Ask(new Node
         {
-            Children = [RoundButton.Close(() => log.Add("close")), new QuietButton("row", () => log.Add("row"))],
+            Layout = Layout.Column(20),
+            Children = [new RoundButton("cross-mark", () => log.Add("close")) { Name = "close" }, Answer("row")],
         });
         Assert.Equal(["row"], Heard(Key.Down, Key.Enter));
+    }
+
+    [Fact]
+    public void After_a_popup_the_frame_is_where_it_was()
+    {
+        Templates.Instance.Add("SurveyPopup", () => new Asking(Answer("inner")));
+        var more = Answer("more");
+        more.OnTap += () => PopupManager.Instance.ShowPopupNow(PopupType.Survey, showOverCurrentPopup: true);
+        Ask(new Node { Layout = Layout.Column(20), Children = [more, Answer("on", Tone.Warm)] });
+        Assert.Equal(["more"], Heard(Key.Up, Key.Up, Key.Enter));
+        Host.Run(1);
+        Assert.Equal(["inner"], Heard(Key.Down, Key.Enter));
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Assert.Equal(["more"], Heard(Key.Enter));
     }
 
     [Fact]

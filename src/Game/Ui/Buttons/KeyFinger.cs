@@ -13,6 +13,8 @@ public sealed class KeyFinger : Owner
 
     /// <summary>What keys have pressed, or chosen, last: from there the arrows go on.</summary>
     private Node? last;
+    /// <summary>What was chosen beneath the popups that have come since: there the frame is again after them.</summary>
+    private readonly Stack<Node> covered = [];
     /// <summary>Only while an arrow has chosen something.</summary>
     private Frame? frame;
 
@@ -37,6 +39,14 @@ public sealed class KeyFinger : Owner
     {
         frame?.Remove();
         (frame, last) = (null, null);
+        covered.Clear();
+    }
+
+    /// <summary>What was chosen has gone.</summary>
+    private void StepBack()
+    {
+        while (last is not { InTree: true } && covered.TryPop(out last)) { }
+        if (last is not { InTree: true }) Forget();
     }
 
     private void Hear(Key key)
@@ -79,6 +89,7 @@ public sealed class KeyFinger : Owner
     {
         if (Front == Root && !ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
         Button[] all = [.. Front.All<Button>().Where(CanBeChosen)];
+        if (last is { InTree: true } && !last.IsIn(Front)) covered.Push(last);
         last = all.Contains(last) ? Next(last!, way, all) ?? last
             : all.FirstOrDefault(button => button is ZimoButton { LeadsOn: true })
                 ?? all.FirstOrDefault(button => button != Popup?.closeButton) ?? all.FirstOrDefault();
@@ -136,28 +147,34 @@ public sealed class KeyFinger : Owner
     private static bool Costs(ZimoButton button) => button is BigButton { Costs: true }
         || button.All<ButtonCornerWidget>().Any(badge => badge is { Shown: true, IsPrice: true });
 
-    /// <summary>Lies around the chosen button. That may be as yellow as the frame: white is between them.</summary>
+    /// <summary>
+    /// Lies around the chosen button, and beneath the badges on its edge. The button may be as yellow as the frame: white
+    /// is between them.
+    /// </summary>
     private sealed class Frame : Node
     {
         private const float Thick = 10, Around = 2 * Thick;
         private readonly KeyFinger keys;
+        private Rect[] badges = [];
 
         public Frame(KeyFinger keys) =>
             (this.keys, Anchor, Touchable, Lift, Opacity) = (keys, Place.TopLeft, false, Layers.Tip, 0);
 
         protected override void Update(float delta)
         {
-            if (keys.last is not { InTree: true })
-            {
-                keys.Forget();
-                return;
-            }
+            if (keys.last is not { InTree: true }) keys.StepBack();
             var button = keys.Chosen;
             Opacity = button == null ? 0 : 1;
             if (button == null) return;
             var at = button.Bounds;
             (Offset, Width, Height) =
                 (new(at.Left - Around, at.Top - Around), at.Width + 2 * Around, at.Height + 2 * Around);
+            Rect[] now = [.. button.Children.Where(one => one is { Loose: true, Shown: true } && !at.Contains(one.Bounds))
+                .Select(one => Rect.Create(one.Bounds.Left - Offset.X, one.Bounds.Top - Offset.Y, one.Bounds.Width,
+                    one.Bounds.Height))];
+            if (now.SequenceEqual(badges)) return;
+            badges = now;
+            Repaint();
         }
 
         protected override object? PaintKey => Radius;
@@ -165,6 +182,9 @@ public sealed class KeyFinger : Owner
 
         protected override void Paint(Pen pen)
         {
+            foreach (var badge in badges)
+                pen.Canvas.ClipRoundRect(new(badge, MathF.Min(badge.Width, badge.Height) / 2), SKClipOperation.Difference,
+                    true);
             var whole = new Rect(0, 0, Extent.X, Extent.Y);
             pen.Edge(whole, Radius, Thick, Palette.Sun);
             whole.Inflate(-Thick, -Thick);
