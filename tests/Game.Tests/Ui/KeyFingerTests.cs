@@ -67,6 +67,8 @@ public class KeyFingerTests : GameTest
             ],
         });
         Assert.Equal(["11"], Heard([.. Enumerable.Repeat(Key.Down, 20), Key.Enter]));
+        Host.Drag(new Vector2(5, 5));
+        Assert.Equal(["8"], Heard(Key.Down, Key.Enter));                        // the first in sight
         Assert.Equal(["0"], Heard([.. Enumerable.Repeat(Key.Up, 11), Key.Enter]));
     }
 

@@ -82,8 +82,8 @@ public sealed class KeyFinger : Owner
     // ---- from button to button
 
     /// <summary>
-    /// The first arrow shows where the finger is: on what leads on, also if that has a price, and on the cross only
-    /// where there is nothing else.
+    /// The first arrow shows where the finger is: on what leads on, also if that has a price; else on the first button
+    /// in sight, but on the cross only where there is nothing else.
     /// </summary>
     private void Move(Vector2 way)
     {
@@ -92,7 +92,8 @@ public sealed class KeyFinger : Owner
         if (last is { InTree: true } && !last.IsIn(Front)) covered.Push(last);
         last = all.Contains(last) ? Next(last!, way, all) ?? last
             : all.FirstOrDefault(button => button is ZimoButton { LeadsOn: true })
-                ?? all.FirstOrDefault(button => button != Popup?.closeButton) ?? all.FirstOrDefault();
+                ?? all.FirstOrDefault(button => button != Popup?.closeButton && CanBeTapped(button))
+                ?? all.FirstOrDefault();
         frame ??= Root.Add(new Frame(this));
         if (last?.Up<Scroll>() is { } list && !IsWhollyIn(list, last)) list.To(last, .2f);
     }
