@@ -84,4 +84,17 @@ public class SharedPartsTests : GameTest
         Assert.Equal((1, 1), (scene.Opacity, scene.Parent!.Opacity));
         Assert.InRange(scene.Bounds.Width, App.Extent.X, 2 * App.Extent.X);
     }
+
+    [Fact]
+    public void What_a_card_has_lost_in_a_wide_window_leaves_no_gap_when_that_gets_another_size()
+    {
+        App.Resize(1600, 900);
+        PopupManager.Instance.ShowPopupNow(PopupType.MissionCompleted, new MissionCompletedParam(1, 2));
+        Host.Run(1);
+        var card = App.Root.Find<PopupCard>()!;
+        card.Padding = card.Padding with { Top = 64 };                  // its ribbon has gone
+        App.Resize(450, 975);
+        Host.Step();
+        Assert.Equal(64, card.Padding.Top);
+    }
 }

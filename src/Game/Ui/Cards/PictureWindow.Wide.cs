@@ -71,7 +71,8 @@ public partial class PictureWindow
         things.Offset = front.Offset = new(0, -Covered);
         Enlarge(Grows);
         if (Perch != null) MoveFront(gap);
-        if (card.Find<TimeTag>() != null) card.Padding = card.Padding with { Top = card.Padding.Top + Tag };
+        if (card.Find<TimeTag>() != null) gap.ForTag = Tag;
+        card.Padding = card.Padding with { Top = card.Padding.Top + gap.ForTag };
         (Touchable, Opacity) = (true, 1);
         bool takesPlace = App.Current.HasNewSize || popup.popuper.IsTransitioning || popup.popuper.WasFilled;
         if (takesPlace) popup.popuper.fillsScreen = true;
@@ -90,7 +91,8 @@ public partial class PictureWindow
         coming?.Finish();
         gap = null;
         Up<PopupBase>()!.popuper.fillsScreen = false;
-        (left.Card.Anchor, left.Card.Offset, left.Card.Padding) = left.CardWas;
+        (left.Card.Anchor, left.Card.Offset) = left.CardWas;
+        left.Card.Padding = left.Card.Padding with { Top = left.Card.Padding.Top - left.ForTag };
         (things.Width, things.Height, frame.Active, Solid) = (Length.Fill, Length.Fill, true, false);
         things.Offset = front.Offset = default;
         Enlarge(1);
@@ -138,11 +140,13 @@ public partial class PictureWindow
     {
         private readonly PictureWindow window;
         public readonly Card Card;
-        public readonly (Vector2 Anchor, Vector2 Offset, Insets Padding) CardWas;
+        public readonly (Vector2 Anchor, Vector2 Offset) CardWas;
+        /// <summary>What the card has more at its top meanwhile.</summary>
+        public float ForTag;
 
         public Gap(PictureWindow window, Card card)
         {
-            (this.window, Card, CardWas) = (window, card, (card.Anchor, card.Offset, card.Padding));
+            (this.window, Card, CardWas) = (window, card, (card.Anchor, card.Offset));
             (Loose, Touchable, Anchor, Offset) = (true, false, Place.Top, window.Perch ?? default);
             (Width, Height) = (window.size.X, window.size.Y);
         }
