@@ -101,6 +101,8 @@ public class LifetimeTests : EngineTest
         var page = Add(new Page());
         var (gone, box) = (page.Add(new Node()), page.Add(new TextBox()));
         box.Focus();
+        bool isWritten = false;
+        box.OnDone = _ => isWritten = true;
         float at = 0;
         int left = 0;
         Steps Move()
@@ -125,6 +127,7 @@ public class LifetimeTests : EngineTest
 
         page.Waits = false;
         Host.Step();
+        Assert.Equal((box, false), (App.Input.Writing, isWritten));
         Assert.NotEmpty(App.Input.Blocks);
         Assert.InRange(at, stood, .99f);
         Host.Run(1);

@@ -21,6 +21,7 @@ public sealed class Input(App app)
     private readonly List<InputBlock> blocks = [];
     private readonly HashSet<Key> held = [];
     private Node? holder;
+    private TextBox? writing;
     private Vector2 pressed, last;
     /// <summary>How what was pressed lay then in its list, or on the screen; and where on it the finger came.</summary>
     private (Matrix3x2 Lay, Vector2 At) touched;
@@ -43,8 +44,8 @@ public sealed class Input(App app)
     public bool HasStrayed { get; private set; }
     /// <summary>Where the pointer was last seen.</summary>
     public Vector2 Pointer => last;
-    /// <summary>The box in which one writes.</summary>
-    public TextBox? Writing { get; private set; }
+    /// <summary>The box in which one writes. While it waits it hears nothing, and then one goes on.</summary>
+    public TextBox? Writing => writing is { InTree: true, IsPaused: true } ? null : writing;
 
     public bool IsHeld(Key key) => held.Contains(key);
     /// <summary>A finger holds something.</summary>
@@ -153,9 +154,9 @@ public sealed class Input(App app)
 
     internal void Focus(TextBox? box)
     {
-        if (Writing == box) return;
-        var before = Writing;
-        Writing = box;
+        if (writing == box) return;
+        var before = writing;
+        writing = box;
         before?.Left();
     }
 

@@ -109,7 +109,12 @@ public sealed class PetWeekTests : EventTest
         Write("");
         Write("Ravudade");
         Assert.Equal("Ravudade", Data.petName);
-        Write("<b>Milo");
+        Host.Run(.5f);
+        Host.Type("<b>");
+        PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Info);         // half a name is none
+        Write("Milo");
         Hear(2);
         Assert.Equal("<b>Milo", Data.petName);
         Host.Run(1);

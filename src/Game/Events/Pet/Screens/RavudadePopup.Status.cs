@@ -9,7 +9,7 @@ public sealed partial class RavudadePopup
     private void Refresh()
     {
         plate.Lives = Data.petLives;
-        plate.Field.Text = Data.petName;
+        if (!plate.Field.IsWriting) plate.Field.Text = Data.petName;
         ShowGrowth();
         SetupStatusIndicators();
         SetupQuestButtons();
