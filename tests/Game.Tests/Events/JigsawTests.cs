@@ -562,6 +562,24 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
+    public void A_joker_in_a_box_lies_in_the_tray_at_once()
+    {
+        Begin(change: config => config["boardMilestoneRewards"]![0] = new JArray(new JObject
+        {
+            ["type"] = (int)Consumable.jigsaw_joker, ["amount"] = 1,
+        }));
+        Has([.. Enumerable.Range(1, 31)], [0]);
+        Data.claimedBoardRewards = [1, 2, 3];
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        Drag(Piece(table, 0), table.Find<PuzzleBoard>()!.GetCorrectPosition(0));
+        OpenBoxes(paid: 3);
+        Host.Run(1);
+        var tray = table.Find<PuzzleBoardPieceHolder>()!;
+        Assert.Equal((1, 1), (Wallet.Get(Consumable.jigsaw_joker), tray.Opacity));
+        Assert.Equal(1, Assert.IsType<PuzzleBoardPieceJoker>(Assert.Single(tray.Pieces)).Opacity);
+    }
+
+    [Fact]
     public void A_piece_that_lands_while_the_tray_is_emptied_is_placed_once()
     {
         Begin();

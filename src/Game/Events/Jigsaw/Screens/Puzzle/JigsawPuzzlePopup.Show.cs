@@ -81,6 +81,7 @@ public sealed partial class JigsawPuzzlePopup
                 yield return Start(OpenBox(box, BoxesRank.Silver, Jigsaw.Given[part]));
         }
         if (Jigsaw.IsBoardCompleted) yield return Start(GrandRewardFlow());
+        else tray.SetupPiecesForPlacing(tray);                              // a prize may be a joker
         isShowing = false;
         unopened.Clear();
     }

@@ -45,8 +45,7 @@ public sealed class PuzzleBoardPieceHolder : Node
                 Children = [inside],
             },
         ];
-        for (int i = 0; i < Player.Currencies.Get(Consumable.jigsaw_joker); i++)
-            pieces.Add(inside.Add(new PuzzleBoardPieceJoker(this, board, Step)));
+        LayJokers();
         Lay(before == null ? Jigsaw.PlayerData.piecesForPlacement
             : Jigsaw.PlayerData.piecesForPlacement.Intersect(IndexesOf(before)));
         if (IsEmpty) Opacity = 0;                                       // until there is something to lay
@@ -61,6 +60,7 @@ public sealed class PuzzleBoardPieceHolder : Node
     public void SetupPiecesForPlacing(Node from)
     {
         int known = pieces.Count;
+        LayJokers();
         Lay(Jigsaw.PlayerData.piecesForPlacement.Except(IndexesOf(pieces)));
         if (pieces.Count == known) return;
         if (Opacity == 0) this.FadeIn(.2f);
@@ -69,6 +69,13 @@ public sealed class PuzzleBoardPieceHolder : Node
 
     private static IEnumerable<int> IndexesOf(IEnumerable<BaseBoardPiece> some) =>
         some.OfType<PuzzleBoardPiece>().Select(one => one.Index);
+
+    private void LayJokers()
+    {
+        int known = pieces.OfType<PuzzleBoardPieceJoker>().Count();
+        for (int i = known; i < Player.Currencies.Get(Consumable.jigsaw_joker); i++)
+            pieces.Add(inside.Add(new PuzzleBoardPieceJoker(this, board, Step)));
+    }
 
     private void Lay(IEnumerable<int> news)
     {
