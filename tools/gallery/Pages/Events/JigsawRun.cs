@@ -17,8 +17,8 @@ public sealed class JigsawRun : Page
         Table("puzzle place glows", 20, 9, host => Hold<PuzzleBoardPiece>(host, new(120, -700)), 7);
         Table("puzzle joker", 20, 3, host =>
         {
-            Hold<PuzzleBoardPieceJoker>(host, new(300, -800));
-            host.App.Input.Send(Phase.Release, host.App.Input.Pointer);
+            int free = EventsManager.Get<JigsawEventController>().GetPossibleJokerPlacements().Order().ElementAt(20);
+            Drop<PuzzleBoardPieceJoker>(host, free);
         });
         Table("puzzle part shines", 63, 1, PutLast, .75f);
         foreach (float seconds in new[] { 1f, 3f })
@@ -49,9 +49,14 @@ public sealed class JigsawRun : Page
 
     private static void PutLast(HeadlessHost host)
     {
-        var last = host.App.Root.Find<PuzzleBoardPiece>()!;
-        var to = host.App.Root.Find<PuzzleBoard>()!.GetCorrectPosition(last.Index);
-        Hold<PuzzleBoardPiece>(host, to - last.Thing.Center + new System.Numerics.Vector2(0, last.Thing.High));
+        Drop<PuzzleBoardPiece>(host, host.App.Root.Find<PuzzleBoardPiece>()!.Index);
+    }
+
+    private static void Drop<T>(HeadlessHost host, int place) where T : BaseBoardPiece
+    {
+        var thing = host.App.Root.Find<T>()!.Thing;
+        var to = host.App.Root.Find<PuzzleBoard>()!.GetCorrectPosition(place);
+        Hold<T>(host, to - thing.Center + new System.Numerics.Vector2(0, thing.High));
         host.App.Input.Send(Phase.Release, host.App.Input.Pointer);
     }
 
