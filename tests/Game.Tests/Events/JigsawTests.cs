@@ -463,6 +463,19 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
+    public void The_back_key_takes_a_joker_from_its_place_and_doesnt_leave_the_table()
+    {
+        Begin();
+        Has([1, 2, 3], [4]);
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        bool? isSure = null;
+        table.Add(new JokerConfirmPopUp(new(500, 900), answer => isSure = answer));
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Assert.Equal((false, null), (isSure, table.Find<PuzzleConfirmPopup>()));
+    }
+
+    [Fact]
     public void A_run_with_nothing_left_ends_by_itself_and_keeps_its_jokers()
     {
         Begin(hours: 1);

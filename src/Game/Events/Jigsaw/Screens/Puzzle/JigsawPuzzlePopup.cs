@@ -135,7 +135,8 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     private void Leave()
     {
         if (isShowing) return;
-        if (Find<PuzzleConfirmPopup>() is { } asked) asked.Remove();
+        if (Find<JokerConfirmPopUp>() is { } question) question.Refuse();
+        else if (Find<PuzzleConfirmPopup>() is { } asked) asked.Remove();
         else if (!tray.IsEmpty && !Jigsaw.IsBoardCompleted) Add(new PuzzleConfirmPopup(() => Start(AutoPlacePieces())));
         else Close();
     }

@@ -78,10 +78,12 @@ public sealed class JokerConfirmPopUp : Node
         }, 136) { Name = name };
     }
 
+    public void Refuse() => Find<RoundButton>("no")!.OnTap!();
+
     protected override void OnShow()
     {
         // In another window the place lies elsewhere: the joker is still in the tray.
-        Listen(App.Current.Resizing, () => Find<RoundButton>("no")!.OnTap!());
+        Listen(App.Current.Resizing, Refuse);
         var card = Children[0];
         card.Tween(.25f, t => card.Scale = t, Ease.Settle);
     }
