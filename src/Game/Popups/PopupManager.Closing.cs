@@ -85,7 +85,9 @@ public sealed partial class PopupManager
     public bool CloseLastPopup()
     {
         if (popupStack.Front is not { } popup) return popupStack.Count > 0;
-        if (popup.canBeClosed) popup.Close(true);
+        if (popup.All<Node>().LastOrDefault(node => node is ISmallQuestion && node.Shown) is ISmallQuestion question)
+            question.Refuse();
+        else if (popup.canBeClosed) popup.Close(true);
         else
         {
             App.Current.Input.Answer(popup.BackButtonClose);

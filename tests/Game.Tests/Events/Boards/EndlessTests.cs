@@ -114,6 +114,11 @@ public sealed class EndlessTests : EventTest
         var popup = App.Root.Find<EndlessEventPopup>()!;
         BuyTicketsEndless.Show(popup, () => { });
         Host.Run(1);
+        Host.Press(Key.Escape);                                                 // refuses them, and leaves nothing else
+        Host.Run(1);
+        Assert.Equal((true, null), (popup.Shown, popup.Find<BuyTicketsEndless>()));
+        BuyTicketsEndless.Show(popup, () => { });
+        Host.Run(1);
         var buy = popup.Find<PriceButton>("buy")!;
         Now = Now.AddHours(61);
         buy.OnTap!();

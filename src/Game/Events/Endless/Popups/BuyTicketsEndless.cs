@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Tickets for coins, over the screen that needs them.</summary>
-public sealed class BuyTicketsEndless : Box
+public sealed class BuyTicketsEndless : Box, ISmallQuestion
 {
     private readonly Action onTicketsBought;
     private readonly Counter coins = new("coin", Coins);
@@ -38,6 +38,8 @@ public sealed class BuyTicketsEndless : Box
     }
 
     public static void Show(PopupBase over, Action onTicketsBought) => over.Add(new BuyTicketsEndless(onTicketsBought));
+
+    public void Refuse() => Remove();
 
     /// <summary>Tickets go with the event: none are sold that nobody could use.</summary>
     protected override void OnEnter()

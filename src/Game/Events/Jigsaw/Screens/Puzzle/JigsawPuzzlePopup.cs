@@ -135,9 +135,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     private void Leave()
     {
         if (isShowing) return;
-        if (Find<JokerConfirmPopUp>() is { } question) question.Refuse();
-        else if (Find<PuzzleConfirmPopup>() is { } asked) asked.Remove();
-        else if (!tray.IsEmpty && !Jigsaw.IsBoardCompleted) Add(new PuzzleConfirmPopup(() => Start(AutoPlacePieces())));
+        if (!tray.IsEmpty && !Jigsaw.IsBoardCompleted) Add(new PuzzleConfirmPopup(() => Start(AutoPlacePieces())));
         else Close();
     }
 

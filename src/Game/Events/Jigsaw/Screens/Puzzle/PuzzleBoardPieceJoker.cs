@@ -58,7 +58,7 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
 }
 
 /// <summary>Is the joker to lie here? It opens beside the place, towards the middle of the board.</summary>
-public sealed class JokerConfirmPopUp : Node
+public sealed class JokerConfirmPopUp : Node, ISmallQuestion
 {
     public JokerConfirmPopUp(Vector2 place, Action<bool> onResult)
     {

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Something is left in the tray: shall Zimo put it into the picture?</summary>
-public sealed class PuzzleConfirmPopup : Node
+public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
 {
     public PuzzleConfirmPopup(Action confirm)
     {
@@ -28,11 +28,13 @@ public sealed class PuzzleConfirmPopup : Node
                         Remove();
                         confirm();
                     }) { Name = "confirm", Width = 700 },
-                    new QuietButton(Text.LiveOps("jigsaw_keep_looking"), Remove) { Name = "back" },
+                    new QuietButton(Text.LiveOps("jigsaw_keep_looking"), Refuse) { Name = "back" },
                 ],
             },
         ];
     }
+
+    public void Refuse() => Remove();
 
     protected override void OnShow()
     {
