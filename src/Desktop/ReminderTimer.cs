@@ -3,8 +3,8 @@ using System.Security.Cryptography;
 using System.Text;
 
 /// <summary>
-/// While the game is closed, the user's own systemd starts it for a moment whenever a reminder is due. Its timer is kept
-/// in a file, so it outlasts a night in which the computer is off, and goes with the last reminder.
+/// While the game is closed, the user's own systemd starts it for a moment whenever a reminder is due. Its timer is
+/// kept in a file, so it outlasts a night in which the computer is off, and goes with the last reminder.
 /// </summary>
 internal sealed class ReminderTimer
 {

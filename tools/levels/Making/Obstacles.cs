@@ -140,7 +140,7 @@ static class Obstacles
     }
 
     /// <summary>
-    /// Where the first runs finish many lines it is quick, too, and has more lives: else it fell before its first attack.
+    /// Where the first runs finish many lines it is quick, too, and has more lives: else it fell before it attacked.
     /// </summary>
     private static void LayHedgeBoss(LevelModel level, Random random, int dose)
     {

@@ -75,7 +75,7 @@ public sealed partial class WebServiceController
         if (news < News.Told) yield return Start(LoadLastUpdates());    // or come back while another look went on
     }
 
-    /// <summary>A machine that wakes up, or was just started, may have its network some seconds after the player.</summary>
+    /// <summary>A machine that wakes up, or was just started, may have its network some seconds later.</summary>
     private void KeepAsking()
     {
         if (asking is not { Ended: false }) asking = Start(AskAgain());

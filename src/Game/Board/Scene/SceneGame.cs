@@ -109,7 +109,10 @@ public sealed partial class SceneGame : GameScene<SceneGame>
             if (isIn) ShowZimo(type == PopupType.None, "popup");
         });
         Listen(tileManager.Made, HugBoard);
-        Listen(App.Current.FocusChanged, isBack => { if (!isBack && Game.Mode.RunsAgainstClock) Start(WaitForPlayer()); });
+        Listen(App.Current.FocusChanged, isBack =>
+        {
+            if (!isBack && Game.Mode.RunsAgainstClock) Start(WaitForPlayer());
+        });
         tileManager.InitAwake();
         base.AfterAwake();
     }

@@ -75,7 +75,7 @@ public sealed partial class SeasonPassController
         && Cosmetics.trialCosmetics.Count > 0 && EventData!.TrialCosmetics is [var first, ..]
         && PlayerData.cosmeticsTrailLevelsPassed < first.remainingLevels;
 
-    /// <summary>The next level is a plain one, and is played in what is lent. Beside the lava one wouldn't see it.</summary>
+    /// <summary>The next level is a plain one, played in what is lent. Beside the lava one wouldn't see it.</summary>
     public bool UseTrialCosmetics => IsLending && Game.LevelModel?.levelType == LevelType.Regular
         && !EventsManager.Get<LavaEventController>().LoadLavaGameSkin;
 

@@ -14,8 +14,8 @@ public sealed partial class ChaptersSave
     }
 
     /// <summary>
-    /// Levels may be won while a full mission waits to be solved: their points belong to the next ones, also to those of
-    /// a chapter that opens only later. So a chapter has a point for each level since it began.
+    /// Levels may be won while a full mission waits to be solved: their points belong to the next ones, also to those
+    /// of a chapter that opens only later. So a chapter has a point for each level since it began.
     /// </summary>
     public void MovePointsOn()
     {

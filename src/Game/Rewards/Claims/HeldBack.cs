@@ -35,7 +35,7 @@ public sealed class HeldBack : IDisposable
 
     public void Dispose() => lease.End();
 
-    /// <summary>So much of it the player has, and hasn't seen: it is shown now, or when others have had their turn.</summary>
+    /// <summary>So much of it the player has, and hasn't seen: it comes now, or when others are done.</summary>
     public static int Of(Consumable what)
     {
         long all = Player.Settings.pendingDeepLinkRewards is { } parcel ? Sum(parcel) : 0;

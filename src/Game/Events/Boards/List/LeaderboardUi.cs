@@ -52,7 +52,7 @@ public sealed class LeaderboardUi : Tray
     /// <summary>To the place at which the player was seen last.</summary>
     public void LookAt(int previous) => scroll.At = Middle(Math.Max(0, PlaceOf(previous)));
 
-    /// <summary>The rows come in one after another, the player's own where it was seen last, unless it is hidden.</summary>
+    /// <summary>The rows come in one after another, the player's own where it was last, unless it is hidden.</summary>
     public Steps Reveal(int previous)
     {
         int from = PlaceOf(previous);

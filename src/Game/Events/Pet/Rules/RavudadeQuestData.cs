@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>One of the day's tasks. When it is done, the pet can be cared for.</summary>
 public sealed class RavudadeQuestData(RavudadeQuestType questType, ConsumableBase requiredType)
 {
-    /// <summary>Drawn for this day of the configuration. No record keeps that: one that was stored is of the first.</summary>
+    /// <summary>Drawn for this day of the configuration. No record keeps it: a stored one is of the first.</summary>
     internal int Day { get; set; }
     public RavudadeQuestType QuestType { get; set; } = questType;
     [JsonConverter(typeof(OnlyKnownRequirements))] public ConsumableBase RequiredType { get; set; } = requiredType;
