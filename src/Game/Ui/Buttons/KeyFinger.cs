@@ -178,7 +178,6 @@ public sealed class KeyFinger : Owner
             Repaint();
         }
 
-        protected override object? PaintKey => Radius;
         private float Radius => MathF.Max(30, keys.Chosen?.Radius ?? 0) + Around;
 
         protected override void Paint(Pen pen)
