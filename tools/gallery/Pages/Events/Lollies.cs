@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>The ice creams that last for some moves: in a level, and in their popups.</summary>
 public sealed class Lollies : Page
 {
-    private static readonly DateTime thursday = new(2026, 2, 12, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime thursday = new(2026, 4, 9, 12, 0, 0, DateTimeKind.Utc);
 
     private static ZodedeDariduriEventController Ices => EventsManager.Get<ZodedeDariduriEventController>();
 
