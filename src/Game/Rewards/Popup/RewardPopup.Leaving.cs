@@ -17,6 +17,7 @@ public sealed partial class RewardPopup
         using var haste = new Haste(this);
         foreach (var icon in instantiatedRewardIcons) icon.Up<RewardRow>()!.Light(icon, 0);
         dusk.Tween(.3f, t => dusk.Opacity = 1 - .75f * t);          // one sees where they go
+        Find<Ribbon>()?.FadeOut(.3f);                               // it says what is there no more
         yield return Start(new WayHome(this, held).Send(instantiatedRewardIcons));
         Close(true);
     }
