@@ -50,8 +50,8 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     }
 
     /// <summary>
-    /// Before the window appears, and again when it has: some desktops take it for the place of the title bar until they
-    /// have told how high that is, and the window would sink at every start. So early nobody sees it move.
+    /// Before the window appears, and again when it has: some desktops take it for the place of the title bar until
+    /// they have told how high that is, and the window would sink at every start. So early nobody sees it move.
     /// </summary>
     public void Ask()
     {

@@ -52,7 +52,7 @@ public static class Log
         if (!Quiet) Print(Console.Error, line);
     }
 
-    /// <summary>For the terminal that the game was started from. It may be closed by now: then nobody reads it.</summary>
+    /// <summary>For the terminal that the game was started from. It may be closed by now.</summary>
     public static void Print(TextWriter to, string line)
     {
         try { to.WriteLine(line); }

@@ -27,7 +27,7 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
         opening = Task.Run(() => Log.Guard(Connect, "the speaker"));
     }
 
-    /// <summary>A device has gone. SDL goes on with another one, but never hears of a sound server that comes back.</summary>
+    /// <summary>A device has gone. SDL takes another one, but never hears of a sound server that comes back.</summary>
     public void Lose()
     {
         using var left = SDL_GetAudioPlaybackDevices();

@@ -149,14 +149,15 @@ public sealed class KeyFinger : Owner
         || button.All<ButtonCornerWidget>().Any(badge => badge is { Shown: true, IsPrice: true });
 
     /// <summary>
-    /// Lies around the chosen button, and beneath the badges on its edge. The button may be as yellow as the frame: white
-    /// is between them.
+    /// Lies around the chosen button, and beneath the badges on its edge. The button may be as yellow as the frame:
+    /// white is between them.
     /// </summary>
     private sealed class Frame : Node
     {
         private const float Thick = 10, Around = 2 * Thick;
         private readonly KeyFinger keys;
         private Rect[] badges = [];
+        private float radius;
 
         public Frame(KeyFinger keys) =>
             (this.keys, Anchor, Touchable, Lift, Opacity) = (keys, Place.TopLeft, false, Layers.Tip, 0);
@@ -170,25 +171,25 @@ public sealed class KeyFinger : Owner
             var at = button.Bounds;
             (Offset, Width, Height) =
                 (new(at.Left - Around, at.Top - Around), at.Width + 2 * Around, at.Height + 2 * Around);
-            Rect[] now = [.. button.Children.Where(one => one is { Loose: true, Shown: true } && !at.Contains(one.Bounds))
-                .Select(one => Rect.Create(one.Bounds.Left - Offset.X, one.Bounds.Top - Offset.Y, one.Bounds.Width,
-                    one.Bounds.Height))];
-            if (now.SequenceEqual(badges)) return;
-            badges = now;
+            float round = MathF.Max(30, button.Radius) + Around;
+            Rect[] edges = [.. from one in button.Children
+                where one is { Loose: true, Shown: true } && !at.Contains(one.Bounds)
+                let its = one.Bounds
+                select Rect.Create(its.Left - Offset.X, its.Top - Offset.Y, its.Width, its.Height)];
+            if (round == radius && edges.SequenceEqual(badges)) return;
+            (radius, badges) = (round, edges);
             Repaint();
         }
-
-        private float Radius => MathF.Max(30, keys.Chosen?.Radius ?? 0) + Around;
 
         protected override void Paint(Pen pen)
         {
             foreach (var badge in badges)
-                pen.Canvas.ClipRoundRect(new(badge, MathF.Min(badge.Width, badge.Height) / 2), SKClipOperation.Difference,
-                    true);
+                pen.Canvas.ClipRoundRect(new(badge, MathF.Min(badge.Width, badge.Height) / 2),
+                    SKClipOperation.Difference, true);
             var whole = new Rect(0, 0, Extent.X, Extent.Y);
-            pen.Edge(whole, Radius, Thick, Palette.Sun);
+            pen.Edge(whole, radius, Thick, Palette.Sun);
             whole.Inflate(-Thick, -Thick);
-            pen.Edge(whole, Radius - Thick, Thick, Palette.Paper);
+            pen.Edge(whole, radius - Thick, Thick, Palette.Paper);
         }
     }
 }
