@@ -54,6 +54,8 @@ public sealed partial class GameManager
     /// <summary>Another prize waits for certain: who has only looked on for a while sees the sign, too.</summary>
     private void BeginDay()
     {
+        CheckResetHelper();
+        Server.Request(Server.GetInGameMessages());
         AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, DailyPrizeSave.IsUnlocked);
         ShowWhatIsDue();
     }

@@ -52,6 +52,18 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         Assert.True(Host.RunUntil(() => Game.AttentionIndicatorSpawner.IsIndicatorActive(DailyPrize), 2));
     }
 
+    [Fact]
+    public void A_new_day_brings_hints_and_letters_where_the_game_stays_open()
+    {
+        StartOnFreeMap(60);
+        Player.SetLevelAndChapter(101, false);
+        Player.Levels.OtherLevelHelpersLeft = 0;
+        Now = Now.AddDays(1);
+        Host.Run(2);
+        Assert.Equal(HelperRules.OtherLevelsDailyAmount, Player.Levels.OtherLevelHelpersLeft);
+        Assert.Contains(Player.MessagePlayerSave.GetActiveMessages, letter => letter.MessageId == "hundred");
+    }
+
     [Theory, InlineData(1970), InlineData(9999)]
     public void However_wrong_the_clock_is_one_can_play(int year)
     {
