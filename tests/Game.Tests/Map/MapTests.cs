@@ -259,10 +259,9 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => bar.Find<Label>()!.Text.StartsWith($"{before + 1} /"), 5));
     }
 
-    [Theory]
-    [InlineData(false, PopupType.LevelPlay)]
-    [InlineData(true, PopupType.SocialLike)]
-    public void A_tap_on_play_while_the_map_arrives_is_not_lost(bool isDue, PopupType answer)
+    [Theory, InlineData(false), InlineData(true), InlineData(true, true)]
+    public void A_tap_on_play_while_the_map_arrives_holds_unless_a_popup_leads_elsewhere(
+        bool isDue, bool leadsElsewhere = false)
     {
         Visit(24);
         Player.AddOrUpdateLevelInfo(24, Player.Chapters.GetCurrentMissionNumber());
@@ -273,8 +272,12 @@ public class MapTests : GameTest
         Host.Tap(Play);
         Host.Tap(Play);
         Host.Run(2);
+        Assert.Equal(isDue, PopupManager.Instance.IsPopupOpened(PopupType.SocialLike));
+        if (leadsElsewhere) PopupQueue.Instance.ClearQueue();
+        PopupManager.Instance.ClosePopupByType(PopupType.SocialLike);
+        Host.Run(1);
         var open = PopupManager.Instance.popupStack.popupList.Select(popup => popup.type);
-        Assert.Equal([answer], open);
+        Assert.Equal(leadsElsewhere ? [] : [PopupType.LevelPlay], open);
     }
 
     [Fact]

@@ -125,23 +125,24 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// What the player wants to do on the map. What is due comes first, and leads on by itself; when there was nothing
-    /// to show, the wish still holds, until there is another.
+    /// What the player wants to do on the map. What is due comes first; when the last popup has closed, the wish still
+    /// holds, unless one of them has led elsewhere, or there is another.
     /// </summary>
     public Steps AfterWhatIsDue(Action wish)
     {
         var popups = PopupManager.Instance;
         int number = ++wishes;
-        interruptedFlow = false;                                // whatever was cancelled before: this is a new wish
-        yield return Wait.Until(() => !popups.IsAnyPopupOpened());
-        if (mapState == SelectLevelState.AutoshowPopups)
+        do
         {
+            yield return Wait.Until(() => !popups.IsAnyPopupOpened());
+            if (mapState != SelectLevelState.AutoshowPopups) break;
             wishWaitsUntil = App.Current.RealTime + 3;
             yield return Wait.Until(() => mapState == SelectLevelState.Player || IsMapCovered()
                 || App.Current.RealTime > wishWaitsUntil);
-            if (IsMapCovered()) yield break;
+            if (ScreenLesson.IsOn) yield break;                 // it leads to something new
         }
-        WithNews(() => { if (!interruptedFlow && number == wishes) wish(); });
+        while (IsMapCovered());
+        WithNews(() => { if (number == wishes) wish(); });
     }
 
     /// <summary>
@@ -173,7 +174,14 @@ public sealed partial class GameManager
     internal static bool IsMapCovered() => PopupManager.Instance.IsAnyPopupOpened() || ScreenLesson.IsOn;
 
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
-    public void ClearMapInteractions() => MapInteractionQueue.ClearAll();
+
+    /// <summary>The player has found something else to do: what they wanted before doesn't come either.</summary>
+    public void ClearMapInteractions()
+    {
+        MapInteractionQueue.ClearAll();
+        wishes++;
+    }
+
     public bool HasMapInteraction() => MapInteractionQueue.HasInteraction();
     public bool ContainsMapInteractionType(object kind) => MapInteractionQueue.HasInteraction(kind);
     public void RemoveMapInteractionType(object kind) => MapInteractionQueue.RemoveInteraction(kind);
