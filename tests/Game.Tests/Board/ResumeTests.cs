@@ -141,6 +141,21 @@ public sealed class ResumeTests : GameTest
             (Energy, SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown));
     }
 
+    [Fact]
+    public void A_board_of_the_raffle_is_paid_back_when_new_levels_have_ended_that()
+    {
+        Player.SetLevelAndChapter(Game.maxLevel + 1, false);
+        ChampionsLotteryController.Instance.RefreshState();
+        RobotHand.Play(Host, Game.maxLevel + 1);
+        Host.Step();
+        int energy = Energy, cost = Game.GetLevelCost();
+        Player.SetLevelAndChapter(Plain, false);
+        ChampionsLotteryController.Instance.RefreshState();
+        Game.DiscardSnapshotIfLevelChanged();
+        Assert.Equal((energy + cost, false),
+            (Energy, SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown));
+    }
+
     [Theory, InlineData(0), InlineData(5), InlineData(12), InlineData(30), InlineData(45), InlineData(70)]
     public void A_win_is_kept_whole_or_can_be_won_again(int framesAfterTheLastCell)
     {

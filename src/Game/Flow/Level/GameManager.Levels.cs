@@ -93,7 +93,8 @@ public sealed partial class GameManager
     public void DiscardSnapshotIfLevelChanged()
     {
         if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is not { canBeShown: true } snapshot) return;
-        if (playerInfo.ContinueLevelKillSwitch != 0)            // it would come back empty
+        if (playerInfo.ContinueLevelKillSwitch != 0             // it would come back empty
+            || snapshot.levelStats.IsMode(GameMode.ChampionsLottery) && !IsLotteryActive)   // the map has ended that
         {
             TakeBackOldBoard(snapshot.levelStats);
             return;
