@@ -18,6 +18,7 @@ if (options.Has("--remind"))
 Memory.Share();
 var readers = Readers.Learn();
 var app = new App(Files.FindAssets(), dataFolder: folder);
+using var farewell = new Farewell(app);
 DebugLogger.GetDebugSettings().Unlocked = options.Has("--debug");
 DesktopDevice.Connect(Device.Instance);
 using var claim = new Claim(app.DataFolder);
