@@ -494,9 +494,11 @@ public sealed class JigsawTests : EventTest
         Wallet.Increase(Consumable.jigsaw_joker, 2, "", "");
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         Press("close");                                                          // it asks what is to become of them
+        bool? isSure = null;
+        table.Add(new JokerConfirmPopUp(new(500, 900), answer => isSure = answer));
         Pass(TimeSpan.FromHours(2));
         Assert.True(Comes(() => table.Ended));
-        Assert.Equal((3, 2), (Data.placedPieces.Count, Wallet.Get(Consumable.jigsaw_joker)));
+        Assert.Equal((3, 2, false), (Data.placedPieces.Count, Wallet.Get(Consumable.jigsaw_joker), isSure));
     }
 
     [Fact]

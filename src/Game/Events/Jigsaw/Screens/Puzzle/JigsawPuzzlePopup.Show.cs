@@ -188,7 +188,7 @@ public sealed partial class JigsawPuzzlePopup
         if (isOver) yield break;
         if (Jigsaw.UnopenedPacks > 0) yield return Start(ShowPacks());
         isOver = true;
-        Find<PuzzleConfirmPopup>()?.Remove();
+        foreach (var question in All<Node>().OfType<ISmallQuestion>().ToArray()) question.Refuse();
         if (Data.piecesForPlacement.Count > 0)
         {
             yield return Start(AutoPlacePieces());
