@@ -294,7 +294,6 @@ public sealed class AdventTests : EventTest
         }, 5));
     }
 
-    /// <summary>The machine slept meanwhile: its clock is right before the server says so.</summary>
     [Fact]
     public void What_comes_over_the_calendar_while_a_window_opens_can_be_put_away()
     {
@@ -311,6 +310,7 @@ public sealed class AdventTests : EventTest
         static bool IsCovered() => PopupManager.Instance.TypeInFront != PopupType.AdventCalendar;
     }
 
+    /// <summary>The machine slept meanwhile: its clock is right before the server says so.</summary>
     [Fact]
     public void A_house_that_was_left_open_over_midnight_calls_with_the_next_window()
     {
