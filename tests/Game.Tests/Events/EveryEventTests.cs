@@ -378,6 +378,13 @@ public sealed class EveryEventTests : EventTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened(), $"{PopupManager.Instance.GetCurrentPopupType()}");
     }
 
+    [Fact]
+    public void Every_introduction_has_a_line_in_the_popup_queue_else_nobody_sees_it()
+    {
+        var lines = JArray.Parse(App.Assets.Text("settings/PopupQueue.json")!).Select(line => $"{line["popup"]}Popup");
+        Assert.Empty(Zimoweave.Kinds.Of<EventStartPopup>().Select(popup => popup.Name).Except(lines));
+    }
+
     /// <summary>Some introduce themselves all the same.</summary>
     [Theory]
     [InlineData(EventName.RaceEvent, "tiny_sprint_start", false)]
