@@ -25,7 +25,7 @@ public sealed class Input(App app)
     private Vector2 pressed, last;
     /// <summary>How what was pressed lay then in its list, or on the screen; and where on it the finger came.</summary>
     private (Matrix3x2 Lay, Vector2 At) touched;
-    private double pressedAt = -1, tappedAt = -1, steppedAt;
+    private double pressedAt = -1, tappedAt = -1;
     /// <summary>What the last press met, and since when one can mean it.</summary>
     private (Node? Node, double Since) met;
     private bool secondary;
@@ -40,6 +40,8 @@ public sealed class Input(App app)
     public IEnumerable<string> Blocks => blocks.Where(b => b.Counts).Select(b => b.ToString());
     /// <summary>When the player last did something, in seconds since the start.</summary>
     public double LastHeard { get; internal set; }
+    /// <summary>When a key was last pressed, or went on. The back key doesn't count.</summary>
+    public double KeyedAt { get; private set; }
     /// <summary>The finger has left the place where it went down: what lies beneath needn't be meant.</summary>
     public bool HasStrayed { get; private set; }
     /// <summary>Where the pointer was last seen.</summary>
@@ -62,7 +64,7 @@ public sealed class Input(App app)
     {
         LastHeard = app.SinceStart;
         if (!held.Add(key) && Writing == null && !GoesOn(key)) return;
-        steppedAt = app.RealTime;
+        if (key != Key.Escape) KeyedAt = app.RealTime;
         if (IsArrow(key)) tappedAt = -1;                        // what they choose is looked at, however quickly
         if (Writing is { } box) Log.Guard(() => box.Hear(key), box);
         else if (key == Key.Escape) BackKey.Raise(true);
@@ -70,7 +72,7 @@ public sealed class Input(App app)
     }
 
     /// <summary>The system repeats what is held down. That moves things, and neither taps nor closes any.</summary>
-    private bool GoesOn(Key key) => IsArrow(key) && app.RealTime >= steppedAt + Stride;
+    private bool GoesOn(Key key) => IsArrow(key) && app.RealTime >= KeyedAt + Stride;
     private static bool IsArrow(Key key) => key is Key.Left or Key.Right or Key.Up or Key.Down;
 
     public void Release(Key key)

@@ -12,11 +12,15 @@ public abstract partial class PopupBase
     protected virtual bool IsCostly =>
         All<PriceButton>().Any() || All<ButtonCornerWidget>().Any(badge => badge.IsPrice);
 
-    /// <summary>Nothing can be touched, nor does the back key answer, until it has stood still for a moment.</summary>
+    /// <summary>
+    /// Nothing can be touched, nor does the back key answer, until it has stood still for a moment, and the other keys
+    /// have rested: who plays on by them hasn't seen it yet.
+    /// </summary>
     protected Steps StandStill()
     {
         using var deaf = BlockInput("it has just come");
         yield return Wait.Until(() => !popuper.IsTransitioning);
         yield return Wait.RealSeconds(LookTime);
+        yield return Wait.Until(() => App.Current.RealTime >= App.Current.Input.KeyedAt + LookTime);
     }
 }

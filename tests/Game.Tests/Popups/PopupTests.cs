@@ -205,6 +205,27 @@ public class PopupTests : GameTest
         Assert.Equal(isPaid ? ["paid"] : [], log);
     }
 
+    [Fact]
+    public void Keys_that_were_meant_for_the_board_choose_no_price_and_pay_none()
+    {
+        Templates.Instance.Add("ComicPopup", () => new Costly(log));
+        popups.ShowPopupNow(PopupType.Comic);
+        for (int i = 0; i < 10; i++) PressInTurn(.2f);
+        Assert.Empty(log);
+        Host.Run(.5f);
+        PressInTurn(.1f);
+        Assert.Equal(["paid"], log);
+
+        void PressInTurn(float pause)
+        {
+            foreach (var key in (Key[])[Key.Right, Key.Space])
+            {
+                Host.Press(key);
+                Host.Run(pause);
+            }
+        }
+    }
+
     [Theory, InlineData("", true), InlineData("coins", false), InlineData("money", false),
         InlineData("no ticket now", true), InlineData("nothing, twice", true), InlineData("nothing, or money", true)]
     public void A_key_answers_what_leads_on_but_never_pays(string price, bool isHeard)
