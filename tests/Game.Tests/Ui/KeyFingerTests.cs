@@ -84,6 +84,15 @@ public class KeyFingerTests : GameTest
     }
 
     [Fact]
+    public void A_card_is_reached_also_behind_the_button_on_its_corner()
+    {
+        var corner = new RoundButton("cross-mark", () => log.Add("corner")) { Loose = true, Anchor = Place.TopRight };
+        var card = new Button { Size = 320, OnTap = () => log.Add("card"), Children = [corner] };
+        Ask(new Node { Layout = Layout.Row(20), Children = [card, Answer("on", Tone.Warm)] });
+        Assert.Equal(["on", "corner", "card"], Heard(Key.Enter, Key.Left, Key.Enter, Key.Left, Key.Enter));
+    }
+
+    [Fact]
     public void After_a_popup_the_frame_is_where_it_was()
     {
         Templates.Instance.Add("SurveyPopup", () => new Asking(Answer("inner")));

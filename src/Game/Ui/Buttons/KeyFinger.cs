@@ -98,11 +98,14 @@ public sealed class KeyFinger : Owner
         if (last?.Up<Scroll>() is { } list && !IsWhollyIn(list, last)) list.To(last, .2f);
     }
 
-    /// <summary>The nearest one on that side; what lies beside the way counts as further off.</summary>
+    /// <summary>
+    /// The nearest one on that side; what lies beside the way counts as further off. From a button on a card one also
+    /// comes to the card.
+    /// </summary>
     private static Button? Next(Node from, Vector2 way, Button[] all)
     {
         var (start, across) = (from.Center, new Vector2(way.Y, way.X));
-        return all.Where(button => button != from && Along(button) > HalfOf(button, way))
+        return all.Where(button => button != from && Along(button) > (from.IsIn(button) ? 0 : HalfOf(button, way)))
             .MinBy(button => Along(button) + 3 * Beside(button));
 
         float Along(Node button) => Vector2.Dot(button.Center - start, way);
