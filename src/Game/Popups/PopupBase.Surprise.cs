@@ -9,8 +9,7 @@ public abstract partial class PopupBase
     internal const float LookTime = .5f;
 
     /// <summary>A wrong tap would cost something: what has a price does, and where more is at stake, it says so.</summary>
-    protected virtual bool IsCostly =>
-        All<PriceButton>().Any() || All<ButtonCornerWidget>().Any(badge => badge.IsPrice);
+    protected virtual bool IsCostly => All<BigButton>().Any(button => button.Costs);
 
     /// <summary>
     /// Nothing can be touched, nor does the back key answer, until it has stood still for a moment, and the other keys

@@ -194,6 +194,7 @@ public sealed class ClubTests : WorldTest
         Device.Instance.IsOnline = () => true;
         Host.Run(1);
         Club.Open();
+        Host.Run(1);
         Tap("buy Intro");
         Host.Run(1);
         Assert.Equal((200, true), (Coins, Intro.IsBundleActive));

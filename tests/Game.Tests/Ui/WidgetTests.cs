@@ -20,6 +20,25 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
+    public void Who_clicks_on_and_on_pays_no_price_that_has_come_there_on_a_badge()
+    {
+        int paid = 0;
+        var ticket = new ButtonCornerWidget();
+        ticket.SetWidgetManually(Consumable.Ticket, -1);
+        var play = new BigButton("Play", () => paid++) { Children = [ticket] };
+        Host.Tap(Add(new BigButton("Open", () => App.Root.Add(play))));
+        for (int i = 0; i < 4; i++)
+        {
+            Host.Run(.3f);
+            Host.Tap(play);
+        }
+        Assert.Equal(0, paid);
+        Host.Run(.5f);
+        Host.Tap(play);
+        Assert.Equal(1, paid);
+    }
+
+    [Fact]
     public void A_toggle_tells_its_new_value_once_a_change()
     {
         var heard = new List<bool>();

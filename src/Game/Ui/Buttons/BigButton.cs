@@ -5,8 +5,15 @@ public class BigButton : ZimoButton
 {
     private const float Thick = 16;
     public readonly Label buttonText;
-    /// <summary>One pays with it, or gives something up for good: a finger or the arrows have to choose it.</summary>
-    public bool Costs { get; init; }
+    /// <summary>
+    /// One pays with it, if only what its badge says, or gives something up for good: a finger or the arrows have to
+    /// choose it.
+    /// </summary>
+    public bool Costs
+    {
+        get => field || All<ButtonCornerWidget>().Any(badge => badge is { Shown: true, IsPrice: true });
+        init;
+    }
     protected override bool WantsOwnClick => Costs;
     public override bool LeadsOn => Tone == Tone.Warm || base.LeadsOn;
 

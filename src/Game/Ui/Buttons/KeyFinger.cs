@@ -142,14 +142,11 @@ public sealed class KeyFinger : Owner
         get
         {
             ZimoButton[] main = [.. Front.All<ZimoButton>().Where(button => button.LeadsOn && CanBeTapped(button))];
-            if (main.Length > 0) return main.FirstOrDefault(button => !Costs(button));
+            if (main.Length > 0) return main.FirstOrDefault(button => button is not BigButton { Costs: true });
             return Root.All<SpotlightImage>().FirstOrDefault(CanBeTapped)
                 ?? (Node?)Root.All<TapAnywhere>().FirstOrDefault(CanBeTapped);
         }
     }
-
-    private static bool Costs(ZimoButton button) => button is BigButton { Costs: true }
-        || button.All<ButtonCornerWidget>().Any(badge => badge is { Shown: true, IsPrice: true });
 
     /// <summary>
     /// Lies around the chosen button, and beneath the badges on its edge. The button may be as yellow as the frame:
