@@ -6,11 +6,11 @@ namespace Zimoweave;
 /// </summary>
 public sealed class UiPopupInteraction
 {
-    /// <summary>All pieces step aside, or come back, whatever popup there is.</summary>
-    public static Signal GlobalPopupFocusOverrideHide => Events<UiPopupInteraction>.Get<Signal>();
-    public static Signal GlobalPopupFocusOverrideShow => Events<UiPopupInteraction>.Get<Signal>();
-    /// <summary>Each stands again as the popup in front wants it.</summary>
-    public static Signal GlobalPopupFocusOverrideEnd => Events<UiPopupInteraction>.Get<Signal>();
+    /// <summary>The shows that want the screen for themselves.</summary>
+    private sealed class Shows : List<Node>
+    {
+        public readonly Signal Changed = new();
+    }
 
     private readonly Node widget;
     private readonly PopupType[] exeptions;
@@ -25,6 +25,21 @@ public sealed class UiPopupInteraction
     /// <summary>It comes into view.</summary>
     public readonly Signal OnFocusChangedAction = new();
 
+    /// <summary>
+    /// All pieces step aside while this lasts. Over a popup that covers the show they stand as that one wants it.
+    /// </summary>
+    public static Lease StepAside(Node show)
+    {
+        var shows = App.One<Shows>();
+        shows.Add(show);
+        shows.Changed.Raise();
+        return show.Lease("has the screen for itself", () =>
+        {
+            shows.Remove(show);
+            shows.Changed.Raise();
+        });
+    }
+
     /// <summary>Call it when the piece enters the tree.</summary>
     /// <param name="hidden">It is seen only over its popups.</param>
     /// <param name="away">How far aside it steps; upwards is negative.</param>
@@ -37,9 +52,7 @@ public sealed class UiPopupInteraction
         IsShown = !hidden;
         if (hidden) widget.Shift = new(0, away);
         widget.Listen(PopupManager.OnPopupFocusChanged, OnPopupFocus);
-        widget.Listen(GlobalPopupFocusOverrideHide, () => OnPopupFocus(PopupType.ShowPictogramPrgress, true, 0));
-        widget.Listen(GlobalPopupFocusOverrideShow, () => OnPopupFocus(PopupType.None, true, 0));
-        widget.Listen(GlobalPopupFocusOverrideEnd, () => OnPopupFocus(PopupManager.Instance.TypeInFront, true, 0));
+        widget.Listen(App.One<Shows>().Changed, () => OnPopupFocus(PopupManager.Instance.TypeInFront, true, 0));
         if (PopupManager.Instance.TypeInFront is not (var open and not PopupType.None)) return;
         OnPopupFocus(open, true, 0);
         moving?.End();
@@ -49,6 +62,7 @@ public sealed class UiPopupInteraction
     private void OnPopupFocus(PopupType type, bool isIn, float uiDelay)
     {
         if (!isIn) return;
+        if (App.One<Shows>().Any(PopupManager.Instance.popupStack.ShowsInFront)) type = PopupType.ShowPictogramPrgress;
         bool listed = type != PopupType.None && (exeptions.Contains(type) || staysOver?.Invoke(type) == true);
         if (listed || type == PopupType.None || hidden) widget.Lift = listed ? Layers.Counter : 0;
         if (listed || (type == PopupType.None && !hidden)) ShowMe(uiDelay);

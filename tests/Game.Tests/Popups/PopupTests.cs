@@ -514,9 +514,7 @@ public class PopupTests : GameTest
         popups.ShowPopupLaterImmediately(PopupType.GamePause);
         var counter = new UiPopupInteraction(App.Root.Add(new Node()), hidden: true, exeptions: its);
         Assert.Equal(isSeen, counter.IsShown);
-        UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
-        Assert.False(counter.IsShown);
-        UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
+        using (UiPopupInteraction.StepAside(Get(PopupType.Settings))) Assert.False(counter.IsShown);
         Assert.Equal(isSeen, counter.IsShown);
     }
 

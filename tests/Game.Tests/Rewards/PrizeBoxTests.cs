@@ -20,4 +20,21 @@ public sealed class PrizeBoxTests : GameTest
         Assert.InRange(Vector2.Distance(box.Center, flyer.Center), 0, 5);
         Assert.Equal(box.Bounds.Width, flyer.Bounds.Width, 5f);
     }
+
+    [Fact]
+    public void Nothing_comes_back_over_a_gift_that_another_popup_has_covered_for_a_while()
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(2);
+        var popup = App.Root.Find<SettingsPopup>()!;
+        var counter = new UiPopupInteraction(App.Root.Add(new Node()), exeptions: PopupType.Settings);
+        ClaimedRewards.Show(popup, [new(Consumable.Coin, 1)], popup);
+        Host.Run(.5f);
+        PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("", ""));
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Info);
+        Host.Run(.5f);
+        Assert.False(counter.IsShown);
+        Assert.True(Host.RunUntil(() => counter.IsShown, 3));
+    }
 }

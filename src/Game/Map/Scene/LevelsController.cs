@@ -55,7 +55,7 @@ public sealed class LevelsController : Node
         {
             using var block = BlockInput("sailing");
             using var haste = new Haste(this);
-            UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
+            var aside = UiPopupInteraction.StepAside(this);
             crew.ShowAvatar();
             neighbours?.Fade();
             yield return Wait.Seconds(.4f);
@@ -63,7 +63,7 @@ public sealed class LevelsController : Node
             yield return view.SailTo(island, crew);
             Show(island, chapter);
             yield return null;                          // its name and its first mission are to be painted
-            UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
+            aside.End();
             currentChapter?.GetChapterObjectCurrentMission()?.UnlockMission();
             yield return null;                          // what comes next has a frame of its own
         }

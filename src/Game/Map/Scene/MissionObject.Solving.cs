@@ -23,10 +23,10 @@ public sealed partial class MissionObject
 
     private Steps SwitchStates()
     {
+        using var aside = UiPopupInteraction.StepAside(this);
         using (BlockInput("mission comes alive"))
         using (new Haste(this))
         {
-            UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
             var map = LevelsController.Instance!;
             parent.avatar?.HideAvatar();
             sign?.Remove();

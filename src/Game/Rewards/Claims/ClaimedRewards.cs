@@ -53,7 +53,7 @@ public sealed class ClaimedRewards : Node
     {
         yield return Wait.Until(() => Up<PopupBase>()!.IsInFront);              // else another one's counters would go
         using var haste = new Haste(this);
-        UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
+        var aside = UiPopupInteraction.StepAside(this);
         yield return Wait.Layout;
         veil.Tween(.2f, t => veil.Opacity = rays.Opacity = t);
         foreach (var icon in icons)
@@ -64,7 +64,7 @@ public sealed class ClaimedRewards : Node
         Cheer();
         yield return Wait.Seconds(Admired);
         foreach (var icon in icons) row.Light(icon, 0);
-        UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
+        aside.End();
         veil.Tween(.25f, t => veil.Opacity = rays.Opacity = zimo.Opacity = 1 - t);
         yield return Wait.Seconds(BarsCome);                // the counters are there when something flies to them,
         yield return null;                                  // also in a hurry, where all of it ends in one frame
@@ -99,7 +99,4 @@ public sealed class ClaimedRewards : Node
         zimo.Play(ZimoAct.LevelWin);
         zimo.Tween(.3f, t => (zimo.Opacity, zimo.Scale) = (MathF.Min(1, 3 * t), .6f + .4f * t), Ease.Settle, .15f);
     }
-
-    /// <summary>One leaves in the middle of it.</summary>
-    protected override void OnHide() => UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
 }

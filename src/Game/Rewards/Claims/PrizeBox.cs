@@ -20,8 +20,8 @@ public static class PrizeBox
         bool isSeen = false;
         using (over.BlockInput("a prize flies"))
         using (new Haste(over))
+        using (UiPopupInteraction.StepAside(over))
         {
-            UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
             // It grows round its middle: so it sets off exactly where the other one stood.
             var flyer = over.Add(new RewardBoxSkin(RewardPopup.GiftSize, rank) { Loose = true, Origin = Place.Center });
             yield return Wait.Layout;
