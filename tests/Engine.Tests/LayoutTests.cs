@@ -75,6 +75,26 @@ public class LayoutTests : EngineTest
         Assert.Equal(520, column.Extent.Y, 3f);
     }
 
+    [Fact]
+    public void What_moves_into_a_column_that_glides_stays_where_it_is_seen()
+    {
+        var thing = Add(new Box { Size = 200 });
+        var column = Add(new Node
+        {
+            Anchor = Place.Top, Width = 400, Layout = Layout.Column(20), Glides = true,
+            Children = [new Node { Size = 50 }],
+        });
+        Host.Step();
+        var before = thing.Bounds;
+        thing.MoveTo(column);
+        for (int i = 0; i < 20; i++)
+        {
+            Host.Step();
+            Assert.Equal(before.Top, thing.Bounds.Top, 3f);
+            Assert.Equal(before.Width, thing.Bounds.Width, 3f);
+        }
+    }
+
     [Theory]
     [InlineData(0), InlineData(.4f), InlineData(1)]
     public void In_another_window_a_list_shows_what_it_showed_and_all_lies_on_whole_pixels(float position)

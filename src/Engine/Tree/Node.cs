@@ -95,6 +95,9 @@ public partial class Node : Owner
         Parent?.Unlink(this);
         parent.Link(this, at);
         SetActive(parent.active);
+        Settle();
+        way?.Since = float.NegativeInfinity;            // it isn't new: in a row that glides it doesn't grow
+        EndWay();
         Scale *= scale / World.M11;
         Center = before;
     }
