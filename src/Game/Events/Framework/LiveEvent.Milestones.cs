@@ -15,7 +15,8 @@ public abstract partial class LiveEvent
     public virtual bool HasPrize => false;
 
     /// <summary>Pays the next milestone: the player sees it later.</summary>
-    protected virtual void PayMilestone() { }
+    protected virtual void PayMilestone() =>
+        throw new NotSupportedException($"{Name} doesn't say how its milestones pay");
 
     /// <summary>With the level that has reached them, if that may be.</summary>
     protected void PayMilestones()
