@@ -6,6 +6,9 @@ using System.Collections.Concurrent;
 /// </summary>
 public sealed class CampaignTests
 {
+    /// <summary>Any level that comes after all lessons.</summary>
+    private const int past = 300;
+
     private delegate string? Player(ref HeadlessHost host, int number);
 
     private static HeadlessHost Start(int seed, string? folder = null) =>
@@ -73,15 +76,9 @@ public sealed class CampaignTests
     private static string? Think(HeadlessHost host, TileManager board) =>
         Play(host, board, () => new CarefulHand(host, board).Play());
 
-    /// <summary>Whoever fills whole runs is quick, but no hedge boss falls before it has thrown anything.</summary>
     [Fact]
-    public void Every_level_with_an_obstacle_is_won_by_thinking() => Win(1, (ref host, number) =>
-    {
-        var board = RobotHand.Play(host, number).Board;
-        bool threatens = board.theBoss is HedgeBoss;
-        return Think(host, board)
-            ?? (threatens && Game.levelStats.hedgeBossAbilitiesUsed == 0 ? "the boss never attacked" : null);
-    });
+    public void Every_level_with_an_obstacle_is_won_by_thinking() =>
+        Win(1, (ref host, number) => Think(host, RobotHand.Play(host, number).Board));
 
     /// <summary>A tap on "PASS".</summary>
     [Fact]
@@ -104,24 +101,51 @@ public sealed class CampaignTests
         return board.EventThings.Count == 0 ? "the event isn't there" : Think(host, board);
     });
 
+    /// <summary>A level of the campaign, or one beside it; null when there is none.</summary>
+    private static LevelModel? Read(int number)
+    {
+        if (TextAsset.Load($"Levels/Islands/Level{number}") is not { } file) return null;
+        var level = new LevelModel();
+        level.Setup(file, GameMode.Regular);
+        return level;
+    }
+
     [Fact]
     public void So_is_every_level_that_is_only_chosen_by_skill()
     {
-        const int first = 1001, past = 300;
+        const int first = 1001;
         ConcurrentBag<string> lost = [];
         int played = 0;
         Parallel.For(first, first + 300, new ParallelOptions { MaxDegreeOfParallelism = 6 }, number =>
         {
             using var host = Start(number);
-            if (TextAsset.Load($"Levels/Islands/Level{number}") is not { } file) return;
-            var level = new LevelModel();
-            level.Setup(file, GameMode.Regular);
+            if (Read(number) is not { } level) return;
             if (!HasObstacle(level) || level.levelType == LevelType.Multilayered) return;
             Interlocked.Increment(ref played);
             if (Think(host, RobotHand.Play(host, past, level).Board) is { } trouble) lost.Add($"{number}: {trouble}");
         });
         Assert.True(lost.IsEmpty, string.Join('\n', lost.Order()));
         Assert.True(played > 100, $"only {played} levels were played");
+    }
+
+    /// <summary>Whoever fills whole runs is quick, and who clicks cell by cell makes many moves.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void No_boss_falls_before_it_has_thrown_anything_or_buries_the_board(bool tapsCells)
+    {
+        ConcurrentBag<string> unfair = [];
+        int played = 0;
+        Parallel.For(1, 1300, new ParallelOptions { MaxDegreeOfParallelism = 6 }, number =>
+        {
+            using var host = Start(number);
+            if (Read(number) is not { bosses: [{ bossType: BossType.HedgeBoss or BossType.IceBoss }] } level) return;
+            Interlocked.Increment(ref played);
+            var board = RobotHand.Play(host, past, level).Board;
+            string? trouble = new CarefulHand(host, board) { TapsCells = tapsCells }.Play();
+            int attacks = Game.levelStats.hedgeBossAbilitiesUsed + Game.levelStats.iceBossAbilitiesUsed;
+            if (trouble != null || attacks is < 1 or > 10) unfair.Add($"{number}: {attacks} attacks {trouble}");
+        });
+        Assert.True(unfair.IsEmpty, string.Join('\n', unfair.Order()));
+        Assert.True(played > 60, $"only {played} levels were played");
     }
 
     /// <summary>A web leaves only crosses: where clues are hidden too, one must still be certain.</summary>

@@ -232,4 +232,15 @@ public class BossTests : GameTest
         Host.Run(3);
         Assert.Equal(1, Count(hand, TileType.TileHedge));
     }
+
+    [Fact]
+    public void A_run_is_filled_to_its_end_before_a_boss_that_counts_cells_attacks()
+    {
+        var hand = Play(BossType.HedgeBoss, boss =>
+            (boss.castAbilityOnMove, boss.castAbilityOnTileSolved) = ([-1, -1], [2, 2]));
+        hand.Drag(new(4, 0), new(4, 3));
+        Assert.True(hand.Board[new(4, 3)].IsSolved());
+        Host.Run(2);
+        Assert.Equal(1, Count(hand, TileType.TileHedge));
+    }
 }

@@ -17,11 +17,11 @@ static class Obstacles
         new(LevelFeatures.Soap, 3, LaySoap),
         new(LevelFeatures.Shell, 3, LayShells),
         new(LevelFeatures.Bee, 6, LayBees),
-        new(LevelFeatures.HedgeBoss, 3, LayHedgeBoss),
-        new(LevelFeatures.SpiderBoss, 3, (level, _, dose) =>
-            LayBoss(level, BossType.SpiderBoss, 1 + dose, [7 - dose, 10 - dose])),
+        new(LevelFeatures.HedgeBoss, 5, (level, _, dose) =>
+            LayBoss(level, BossType.HedgeBoss, 2 + dose, Side(level) + 4 - dose)),
+        new(LevelFeatures.SpiderBoss, 3, (level, _, dose) => LayBoss(level, BossType.SpiderBoss, 1 + dose, 7 - dose)),
         new(LevelFeatures.IceBoss, 3, (level, _, dose) =>
-            LayBoss(level, BossType.IceBoss, 2 + dose, [9 - dose, 12 - dose])),
+            LayBoss(level, BossType.IceBoss, 2 + dose, Side(level) + 14 - dose)),
     ];
 
     /// <summary>
@@ -140,23 +140,20 @@ static class Obstacles
     }
 
     /// <summary>
-    /// Where the first runs finish many lines it is quick, too, and has more lives: else it fell before it attacked.
+    /// The spider counts moves, as its web does. What the others throw stays on the board: they count cells, or who
+    /// clicks cell by cell had much more of it than who fills whole runs.
     /// </summary>
-    private static void LayHedgeBoss(LevelModel level, Random random, int dose)
+    private static void LayBoss(LevelModel level, BossType type, int lives, int least)
     {
-        int lives = 2 + dose, moves = 8 - dose;
-        bool fallsEarly = LevelRating.Solve(level).LineSolveGestures.ElementAtOrDefault(lives - 1) <= 3 * moves;
-        LayBoss(level, BossType.HedgeBoss, fallsEarly ? lives + 2 : lives, fallsEarly ? [2, 3] : [moves, moves + 3]);
-    }
-
-    private static void LayBoss(LevelModel level, BossType type, int lives, int[] moves) => level.bosses =
-    [
-        new BossModel
+        var boss = new BossModel
         {
-            bossType = type, lives = lives, castAbilityOnMove = moves, abilities = [AbilityOf(type)],
-            tilesToFreeze = lives > 3 ? 2 : 1, upgradeChance = type == BossType.IceBoss ? lives * 5 : 0,
-        },
-    ];
+            bossType = type, lives = lives, abilities = [AbilityOf(type)], tilesToFreeze = lives > 3 ? 2 : 1,
+            upgradeChance = type == BossType.IceBoss ? lives * 5 : 0,
+        };
+        if (type == BossType.SpiderBoss) boss.castAbilityOnMove = [least, least + 3];
+        else boss.castAbilityOnTileSolved = [least, least + 3];
+        level.bosses = [boss];
+    }
 
     private static BossAbility AbilityOf(BossType type) => type switch
     {

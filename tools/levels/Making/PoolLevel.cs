@@ -61,8 +61,9 @@ sealed record PoolLevel(int Number, int Type, int Grid, EloLevelPricing Pricing)
         int withoutSlime = HumanLikeSolver.Elo(solved, n, n);
         int elo = HumanLikeSolver.Elo(solved, n, n, slimeCells: slime);
         return new(elo, LivesOf(level), level.randomBubbles, slime, level.shells?.Length ?? 0,
-            HumanLikeSolver.ExpectedBossThrows(solved, hedge?.lives ?? 0, hedge?.castAbilityOnMove),
-            (int)Math.Round(100 * HumanLikeSolver.ExpectedIceLayers(solved, ice?.lives ?? 0, ice?.castAbilityOnMove)),
+            HumanLikeSolver.ExpectedBossThrows(solved, hedge?.lives ?? 0, LevelRating.AttackMoves(hedge, solved)),
+            (int)Math.Round(100 * HumanLikeSolver.ExpectedIceLayers(
+                solved, ice?.lives ?? 0, LevelRating.AttackMoves(ice, solved))),
             100 * (elo - withoutSlime));
     }
 }

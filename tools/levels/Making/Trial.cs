@@ -2,7 +2,8 @@ namespace LevelMaker;
 
 /// <summary>
 /// An escaped bee costs a life, and a web leaves only crosses. Whoever makes no mistake must lose no life and always
-/// know a next cell, wherever the bee turns and however they play. Only the game itself can tell.
+/// know a next cell, wherever the bee turns and however they play. A hedge boss mustn't fall before it has thrown
+/// anything. Only the game itself can tell.
 /// </summary>
 static class Trial
 {
@@ -24,7 +25,8 @@ static class Trial
             (host, board, habit) =>
                 new(host, board, habit) { IsForgetful = true, CrossesFirst = true, TapsCells = true },
         ],
-        tapping = [(host, board, habit) => new(host, board, habit) { IsForgetful = true, TapsCells = true }];
+        tapping = [(host, board, habit) => new(host, board, habit) { IsForgetful = true, TapsCells = true }],
+        quick = [(host, board, habit) => new(host, board, habit)];
 
     /// <summary>
     /// Of the layouts on which no life is lost, the one that is kindest to who makes a move of each cell: nobody can
@@ -54,8 +56,10 @@ static class Trial
     private static Way[] WaysFor(LevelModel level)
     {
         bool hidesClues = level.hedgePattern != null || level.frostPattern != null;
-        bool hasWebs = level.bosses?.Exists(boss => boss.bossType == BossType.SpiderBoss) == true;
-        return level.bees != null ? withBees : hasWebs && hidesClues ? withWebs : [];
+        bool Has(BossType type) => level.bosses?.Exists(boss => boss.bossType == type) == true;
+        return level.bees != null ? withBees
+            : hidesClues && Has(BossType.SpiderBoss) ? withWebs
+            : Has(BossType.HedgeBoss) ? quick : [];
     }
 
     private static (LevelModel Level, int Lost)[] Play(LevelModel[] levels, Func<LevelModel, Way[]> ways, int games,
@@ -81,7 +85,10 @@ static class Trial
         board.InitAwake();
         board.Begin();
         host.RunUntil(() => TileManager.boardReadyToPlay);
+        bool threatens = board.theBoss is HedgeBoss;
         var hand = play(host, board, luck);
-        return hand.Play() == null && !hand.HadToTry ? Lives - Game.livesCount : Stuck;
+        bool isFair = hand.Play() == null && !hand.HadToTry
+            && (!threatens || Game.levelStats.hedgeBossAbilitiesUsed > 0);
+        return isFair ? Lives - Game.livesCount : Stuck;
     }
 }

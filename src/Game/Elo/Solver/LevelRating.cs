@@ -22,10 +22,16 @@ public static class LevelRating
         var hedgeBoss = level.bosses?.Find(boss => boss.bossType == BossType.HedgeBoss);
         var iceBoss = level.bosses?.Find(boss => boss.bossType == BossType.IceBoss);
         int rating = HumanLikeSolver.Elo(solved, level.levelPattern.GetLength(1), level.levelPattern.GetLength(0),
-            level.randomBubbles, level.GetSlimesCount(), hedgeBoss?.lives ?? 0, hedgeBoss?.castAbilityOnMove,
-            iceBoss?.lives ?? 0, iceBoss?.castAbilityOnMove);
+            level.randomBubbles, level.GetSlimesCount(), hedgeBoss?.lives ?? 0, AttackMoves(hedgeBoss, solved),
+            iceBoss?.lives ?? 0, AttackMoves(iceBoss, solved));
         return level.levelPattern.Length <= SmallBoard ? Math.Min(rating, HardestSmall) : rating;
     }
+
+    /// <summary>Least and most moves before an attack; of a boss that counts cells, those that fill so many.</summary>
+    public static int[]? AttackMoves(BossModel? boss, HumanLikeSolver.Result solved) =>
+        boss?.castAbilityOnTileSolved is [> 0, ..] cells
+            ? [.. cells.Select(count => (int)Math.Ceiling((double)count * solved.Gestures / solved.CellsWritten))]
+            : boss?.castAbilityOnMove;
 
     /// <summary>
     /// Plays the level with the solver. The picture is the seed, so the answer is always the same for the same luck.

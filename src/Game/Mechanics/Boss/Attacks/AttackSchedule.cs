@@ -5,15 +5,16 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class AttackSchedule(BossBase boss, TileManager board, Action attack) : Owner
 {
+    private const int ShortRun = 3;
     private int movesCounter = 1, castEveryMove, tileSolvedCounter, castOnEverySolvedTile;
     private Routine? castAbilityTimer;
 
     private BossModel Model => boss.model;
     private static bool IsOn(int[]? range) => range is [> 0, ..];
 
-    /// <summary>The next move may bring an attack.</summary>
+    /// <summary>The next move may bring an attack; it may also fill a short run.</summary>
     public bool IsDue => IsOn(Model.castAbilityOnMove) && movesCounter >= castEveryMove
-        || IsOn(Model.castAbilityOnTileSolved) && tileSolvedCounter + 1 >= castOnEverySolvedTile;
+        || IsOn(Model.castAbilityOnTileSolved) && tileSolvedCounter + ShortRun >= castOnEverySolvedTile;
 
     public void Begin(bool isResumed)
     {
@@ -27,6 +28,7 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
         if (IsOn(Model.castAbilityOnTileSolved))
         {
             Listen(TileStack.OnTileSolved, CountTile);
+            Listen(TileManager.MoveEnded, _ => AttackAfterTiles());
             ResetTiles();
         }
         ResetTimer();
@@ -85,8 +87,13 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     /// <summary>Cells of a board that was left are only put back.</summary>
     private void CountTile(Vector2Int cell)
     {
-        if (board.IsPuttingBack || board[cell].IsAutoSolved) return;
-        if (++tileSolvedCounter >= castOnEverySolvedTile) attack();
+        if (!board.IsPuttingBack && !board[cell].IsAutoSolved) tileSolvedCounter++;
+    }
+
+    /// <summary>Not amid a run: the attack would drop the rest of it.</summary>
+    private void AttackAfterTiles()
+    {
+        if (tileSolvedCounter >= castOnEverySolvedTile) attack();
     }
 
     // ---- seconds
