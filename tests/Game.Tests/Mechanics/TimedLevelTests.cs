@@ -109,6 +109,16 @@ public class TimedLevelTests : GameTest
     }
 
     [Fact]
+    public void Who_runs_out_of_time_sees_which_streak_would_break()
+    {
+        Play();
+        Stakes.Instance.Add(StakeKind.FlowerStreak, () => new("tulip", "5") { IsStreak = true });
+        PopupManager.Instance.ShowPopupNow(PopupType.TimeIsUp, new TimeIsUpParam(() => { }));
+        Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<TimeIsUpPopup>())));
+        Assert.Contains(App.Root.Find<TimeIsUpPopup>()!.All<Icon>(), icon => icon.Picture == "tulip");
+    }
+
+    [Fact]
     public void The_back_key_leaves_a_lost_one_without_a_question()
     {
         Play();

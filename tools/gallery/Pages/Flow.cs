@@ -95,6 +95,11 @@ public sealed class Flow : Page
             Show(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
         });
         InLevel("time is up", 42, () => Show(PopupType.TimeIsUp, new TimeIsUpParam(() => { })));
+        InLevel("time is up with a streak", 61, () =>
+        {
+            RiskStreak();
+            Show(PopupType.TimeIsUp, new TimeIsUpParam(() => { }));
+        }, 4.5f);
         InLevel("small info", 12, () => Show(PopupType.Info, new InfoParam("no_internet")));
         InLevel("small no more levels", 12, () => Show(PopupType.NoMoreLevels));
         InLevel("welcome back", 12, () =>
@@ -114,11 +119,16 @@ public sealed class Flow : Page
 
     private static void LoseStreak()
     {
+        RiskStreak();
+        LoseAll();
+    }
+
+    private static void RiskStreak()
+    {
         HotStreakController.Instance.CheckActive();
         StreakController.Instance.LevelsPassedCount = 6;
         Game.levelStats.beeSavedInLevel = 2;
         Stakes.Instance.Add(StakeKind.Leaderboard, () => new("trophy", "30"));
-        LoseAll();
     }
 
     private static void SolveSome()

@@ -7,6 +7,7 @@ public sealed record TimeIsUpParam(Action rewindAction);
 public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
 {
     private readonly ContinueOffer offer;
+    private readonly StakesInTurn stakes = new();
 
     private static AdFreeTime? FreeTime => AdsController.Instance.GetAdPlacement<AdFreeTime>();
 
@@ -22,6 +23,7 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
         [
             new PlaceWindow(440, new Icon("alarm-clock", 320)),
             new Words(Text.Misc("more_time", ("seconds", ConfigVariables.AddRewindsSecondsOnTimeLoss))),
+            stakes,
             Gives(offer.Button()),
             .. When(FreeTime?.CanBeShown(Game.gameID) == true, () => Gives(
                 new AdButton(FreeTime, "time_is_up_popup", () => offer.GoOn("ad", 0),
