@@ -119,10 +119,13 @@ public abstract partial class PopupBase : Node
     protected void PlayOn() => CloseAnd(PlayLevelButtonUi.PlayOn);
     /// <summary>The same; but if a place waits to come alive, that does.</summary>
     protected void PlayOrBuild() => CloseAnd(PlayLevelButtonUi.PlayOrBuild);
-    /// <summary>Closes, and opens the next level, whatever place waits.</summary>
-    protected void PlayLevel() => CloseAnd(() => Game.Start(Game.AfterWhatIsDue(() =>
-        PopupManager.Instance.ShowPopupLater(
+    /// <summary>Closes, and opens the next level, if there is one, whatever place waits.</summary>
+    protected void PlayLevel()
+    {
+        if (Game.currentLevel >= Game.maxLevel) PlayOn();
+        else CloseAnd(() => Game.Start(Game.AfterWhatIsDue(() => PopupManager.Instance.ShowPopupLater(
             Player.TimedLevels.TimeForATimedLevel() ? PopupType.TimedLevelPlay : PopupType.LevelPlay))));
+    }
 
     /// <summary>No other popup hides it, or lies over it.</summary>
     internal bool IsInFront => PopupManager.Instance.popupStack.Front == this;

@@ -107,6 +107,22 @@ public sealed class RushHourTests : EventTest
     }
 
     [Fact]
+    public void Who_has_won_the_last_level_is_offered_no_further_one_while_its_place_waits()
+    {
+        Begin();
+        Rush.HasNeverSeenRushHour = false;
+        Rush.StartTournament();
+        Player.SetLevelAndChapter(Game.maxLevel + 1, showUpgradeAnimation: true);
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Host.Run(3);
+        Rush.Open();
+        Host.Run(2);
+        Host.Tap(App.Root.Find<RushHourPopup>()!.Find<BigButton>("play")!);
+        Host.Run(3);
+        Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay));
+    }
+
+    [Fact]
     public void An_invitation_that_comes_too_late_only_says_goodbye()
     {
         Begin();
