@@ -66,6 +66,17 @@ public class ChaptersTests : GameTest
         Assert.Equal((2, 2), (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMission()!.score));
     }
 
+    /// <summary>"Play" in some events leads past the places that wait.</summary>
+    [Fact]
+    public void Who_plays_on_for_more_than_an_island_before_building_skips_none()
+    {
+        _ = Chapters.GetCurrentChapter();
+        Pass(1, 60);
+        Assert.False(Chapters.IsNotCorrect());
+        for (int i = 0; i < 5; i++) SolveCurrent();
+        Assert.Equal((2, 25), (Chapters.GetCurrentChapterNumber(), Scores.Sum()));
+    }
+
     /// <summary>The next places began at 0, and the last of all stood at 4 of 5 while the raffle ran.</summary>
     [Fact]
     public void Who_had_lost_a_point_gets_it_back_and_the_last_place_comes_alive()

@@ -94,7 +94,8 @@ public sealed partial class ChaptersSave
             return Report("ChaptersSave is not initialized or currentChapter is null");
         int calculated = CalculateChapterNumber();
         if (calculated == chapter.number) return false;
-        if (chapter.missions.Exists(m => !m.solved) && IsNear(chapter)) return false;
+        bool isFull = chapter.Score == chapter.Size && chapter.number < calculated;     // one may build later
+        if (chapter.missions.Exists(m => !m.solved) && (isFull || IsNear(chapter))) return false;
         return Report($"ChaptersSave is not correct. Current chapter number: {chapter.number}, "
             + $"calculated chapter number: {calculated}");
     }
