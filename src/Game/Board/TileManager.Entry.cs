@@ -97,12 +97,18 @@ public sealed partial class TileManager
         Start(ShowNextLevel(new PlayNextLevelParam(loadedLevel, stats.levelNumber, StockPicture)));
     }
 
-    /// <summary>First the player sees what they have uncovered.</summary>
+    /// <summary>What the player has uncovered is seen whole for a moment, before something else comes.</summary>
+    public Steps SeePicture()
+    {
+        yield return Picture;
+        yield return Wait.Seconds(PictureSeconds);
+    }
+
     private Steps ShowNextLevel(PlayNextLevelParam passed)
     {
         InputBlockerController.BlockInput("picture", BlockerType.Ui);
         using var quiet = Lease("picture", () => InputBlockerController.UnblockInput("picture", BlockerType.Ui));
-        using (new Haste(this)) yield return Wait.Seconds(PictureSeconds);
+        using (new Haste(this)) yield return Start(SeePicture());
         PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, passed,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "PlayNextLevel"));
     }

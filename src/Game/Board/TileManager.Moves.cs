@@ -17,6 +17,8 @@ public sealed partial class TileManager
     public bool endCoroutineAlreadyCalled;
     /// <summary>The picture appears, beginning at this cell.</summary>
     public readonly Signal<Vector2Int> PictogramRevealed = new();
+    /// <summary>It unfolds, if somebody shows it.</summary>
+    public Routine? Picture;
     /// <summary>A finished line has crossed itself.</summary>
     public readonly Signal AutoFilled = new();
 

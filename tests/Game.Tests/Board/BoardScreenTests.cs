@@ -524,6 +524,18 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
+    public void A_found_picture_is_seen_whole_before_anything_covers_it()
+    {
+        var level = RobotHand.Level(3, "##", "..");
+        level.levelImage = new SkiaSharp.SKColor[2, 2];
+        Open(level);
+        Drag(new(1, 0), new(1, 1));
+        Assert.True(Host.RunUntil(() => View.Children.OfType<Box>().Any(box => box.Find<Icon>() is { Scale: 1 })));
+        Host.Run(.6f);
+        Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.PlayNextLevel));
+    }
+
+    [Fact]
     public void Where_a_boss_has_fallen_the_next_one_stands_upright()
     {
         var level = RobotHand.Level(3, "##", "##");

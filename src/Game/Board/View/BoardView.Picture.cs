@@ -16,9 +16,10 @@ public sealed partial class BoardView
         foreach (var clue in clues) clue.GiveWay();
         yield return Wait.Seconds(.15f);
         if (Parent is Camera camera) ComeCloser(camera, GridArea);
-        if (board.StockPicture is { } stock) Start(TurnReal(stock, after: .5f));
+        Routine? real = null;
+        if (board.StockPicture is { } stock) real = Start(TurnReal(stock, after: .5f));
         else if (!Game.IsTutorial)
-            Start(TurnReal(LevelIcons.Of(board.LoadedLevel.levelName), after: BloomSeconds));
+            real = Start(TurnReal(LevelIcons.Of(board.LoadedLevel.levelName), after: BloomSeconds));
         float far = cells.Max(cell => cell.DistanceTo(from));
         int played = Game.IsTutorial ? Notes : 0;        // a lesson has its own music for this
         yield return Tween(BloomSeconds, t =>
@@ -27,6 +28,7 @@ public sealed partial class BoardView
                 AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, played++);
             foreach (var cell in cells) cell.Bloom = Math.Clamp(t * 2.2f - cell.DistanceTo(from) / far * 1.2f, 0, 1);
         }, Ease.Linear);
+        yield return real;
     }
 
     /// <summary>

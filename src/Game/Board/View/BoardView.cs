@@ -37,7 +37,7 @@ public sealed partial class BoardView : Node
     protected override void OnEnter()
     {
         Listen(board.Made, Build);
-        Listen(board.PictogramRevealed, cell => Start(Bloom(cell)));
+        Listen(board.PictogramRevealed, cell => board.Picture = Start(Bloom(cell)));
         Listen(TileManager.FlashTile, (place, strength) => At(TileManager.WorldToGridPosition(place))?.Flash(strength));
         Listen(board.playerInput.DragCounted, (count, end) =>
         {

@@ -8,10 +8,8 @@ public sealed class MultilayerComponent : Owner
 {
     private const string Folder = "Levels/Islands/MultilayeredLevels/";
 
-    /// <summary>
-    /// Seconds: the look at each layer before the first move, the solved picture, and the ways out and in.
-    /// </summary>
-    public const float LookTime = .52f, PictureTime = 1.5f, SlideOutTime = .5f, SlideInTime = .3f;
+    /// <summary>Seconds: the look at each layer before the first move, and the ways out and in.</summary>
+    public const float LookTime = .52f, SlideOutTime = .5f, SlideInTime = .3f;
 
     private readonly TileManager board;
     private Routine? change;
@@ -100,7 +98,7 @@ public sealed class MultilayerComponent : Owner
     {
         using var quiet = BlockInput("next layer");
         using var haste = new Haste(this);
-        yield return Wait.Seconds(PictureTime);
+        yield return board.Start(board.SeePicture());
         SlidesOut.Raise();
         yield return Wait.Seconds(SlideOutTime);
         LoadNextMultilayerLevel();
