@@ -33,6 +33,15 @@ public class MotionTests : GameTest
     }
 
     [Fact]
+    public void Zimo_does_not_mourn_later_what_went_wrong_while_he_was_away()
+    {
+        var zimo = Add(new Zimo(200) { Active = false });
+        zimo.Play(ZimoAct.WrongMove);
+        zimo.Active = true;
+        Assert.True(zimo.IsAtRest);
+    }
+
+    [Fact]
     public void What_flies_in_a_popup_arrives_unseen_when_another_covers_it()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);

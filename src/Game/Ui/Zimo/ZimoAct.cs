@@ -30,11 +30,12 @@ public sealed partial class Zimo
     {
         act = next;
         if (Shown) Play(Acting());
+        else if (InTree) OnHide();
     }
 
     protected override void OnShow() { if (act is { } due) Play(due); }
 
-    /// <summary>It comes back to idle: what it has mourned once is over.</summary>
+    /// <summary>It comes back to idle: what happened before, or meanwhile, is over.</summary>
     protected override void OnHide() { if (act is not (null or ZimoAct.LevelWin)) act = ZimoAct.Idle; }
 
     private Steps Acting()
