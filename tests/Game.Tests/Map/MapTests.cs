@@ -229,6 +229,21 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.SocialLike), 3));
     }
 
+    [Fact]
+    public void A_new_island_is_seen_before_popups_cover_it()
+    {
+        Visit(24);
+        Player.SetLevelAndChapter(40, showUpgradeAnimation: false);
+        PopupQueue.Instance.Show("facebook_like", () => true);
+        Game.mapState = SelectLevelState.ChapterAnimations;
+        var map = LevelsController.Instance!;
+        var sail = map.Start(map.SailToNextChapter());
+        Assert.True(Host.RunUntil(() => sail.Ended));
+        Host.Run(1);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.SocialLike), 3));
+    }
+
     /// <summary>It is there already, beside the landmark.</summary>
     [Fact]
     public void Zimo_stays_where_it_stands_when_the_last_level_of_an_island_arrives()

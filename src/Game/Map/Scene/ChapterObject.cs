@@ -21,7 +21,7 @@ public sealed class ChapterObject : Node
     private Routine? arrival;
 
     public int ChapterNumber => config.number;
-    /// <summary>The player sees what the last level has brought.</summary>
+    /// <summary>The player sees what the last level has brought, or where they have landed.</summary>
     public bool IsArriving => arrival is { Ended: false };
 
     private static bool IsOnboarding => Player.Levels.currentLevel < ConfigVariables.OnboardingMissionsUnlock;
@@ -110,6 +110,15 @@ public sealed class ChapterObject : Node
         }
         yield return step;
         if (grown.Length > 0) yield return Wait.Seconds(.6f);           // a look at what has grown
+    }
+
+    /// <summary>Zimo has sailed here.</summary>
+    public void Land() => arrival = Start(LookAround());
+
+    private Steps LookAround()
+    {
+        using var haste = new Haste(this);
+        yield return Wait.Seconds(1.3f);
     }
 
     /// <summary>Zimo watches a place come alive, from beside it.</summary>

@@ -62,6 +62,7 @@ public sealed class LevelsController : Node
             var island = MakeIsland(chapter);
             yield return view.SailTo(island, crew);
             Show(island, chapter);
+            currentChapter!.Land();
             yield return null;                          // its name and its first mission are to be painted
             aside.End();
             currentChapter?.GetChapterObjectCurrentMission()?.UnlockMission();
