@@ -24,8 +24,10 @@ public sealed class AccountSyncPopup : PopupBase
         new BigButton(Text.Misc("sign_in"), () => Online(() => Start(SignIn()))) { Name = "sign_in" },
     ]);
 
-    /// <summary>The world that the game brings along keeps its copy on this device, too.</summary>
-    private static string KeyOf(string text) => Outside.Instance.Line == null ? text : text + "_here";
+    /// <summary>The world that the game brings along keeps its copy here, too: only the gift is new.</summary>
+    private static bool IsHere => Outside.Instance.Line != null;
+    public static string Title => IsHere ? "sign_in" : "save_progress";
+    private static string KeyOf(string text) => IsHere ? text + "_here" : text;
 
     public override void Open()
     {
@@ -48,7 +50,7 @@ public sealed class AccountSyncPopup : PopupBase
     private PopupCard MakeCard(AccountSyncPhase phase, Node[] children)
     {
         Phase = phase;
-        return new PopupCard(Text.Misc("save_progress")) { Children = children };
+        return new PopupCard(Text.Misc(Title)) { Children = children };
     }
 
     private void SetupRoot(AccountSyncPhase phase, params Node[] children)

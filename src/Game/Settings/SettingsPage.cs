@@ -44,7 +44,7 @@ public sealed class SettingsPage : Node
                     {
                         Name = "lessons",
                     },
-                    saveProgressBtn = new SettingButton("floppy-disk", "save_progress", () =>
+                    saveProgressBtn = new SettingButton("floppy-disk", AccountSyncPopup.Title, () =>
                         InfoPopup.OpenOnline(() => SettingsPopup.Show(PopupType.AccountSync))),
                     new SettingButton("wastebasket", "delete_data", () =>
                         SettingsPopup.Show(PopupType.RequestDataDeletion))
