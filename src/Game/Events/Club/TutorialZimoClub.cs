@@ -54,7 +54,7 @@ public sealed class TutorialZimoClub : ScreenLesson
         string words = Text.LiveOps("zimo_club_tutorial_1");
         if (LevelsController.Instance?.currentChapter?.avatar is { avatarHidden: false, Shown: true } zimo)
         {
-            Light((door, 80), (zimo, 80));
+            Light((door, 80), (zimo, SpotlightImage.Soft));
             Say(() => zimo.ToScreen(new(95, 20)), words);
             yield break;
         }
