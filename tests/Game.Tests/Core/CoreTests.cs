@@ -16,16 +16,20 @@ public class CoreTests : GameTest
     }
 
     [Theory]
-    [InlineData("1.10.2", 1102, 11)]
-    [InlineData("10.10.00", 101000, 1010)]
-    [InlineData("1.2a", -1, 1)]
-    [InlineData("", -1, -1)]
-    [InlineData(null, -1, -1)]
-    public void A_version_is_a_number(string? version, int whole, int withoutPatch)
-    {
-        Assert.Equal(whole, Util.ParseVersionString(version));
-        Assert.Equal(withoutPatch, Util.ConvertAppVersionWithoutPatch(version));
-    }
+    [InlineData("1.10.2", 1102)]
+    [InlineData("10.10.00", 101000)]
+    [InlineData("10.10.1", 101001)]
+    [InlineData("11.0.0", 110000)]
+    [InlineData("1.2a", -1)]
+    [InlineData("", -1)]
+    [InlineData(null, -1)]
+    public void A_version_is_a_number(string? version, int number) =>
+        Assert.Equal(number, Util.ParseVersionString(version));
+
+    /// <summary>A 11.0 without a patch would: only 1100.</summary>
+    [Fact]
+    public void This_version_counts_as_no_older_than_10_10_00() =>
+        Assert.InRange(Util.ParseVersionString(Util.GetAppVersion), 101000, int.MaxValue);
 
     [Fact]
     public void Input_stays_blocked_while_a_name_is_left()

@@ -77,7 +77,8 @@ public class PlayerTests : GameTest
     }
 
     [Theory]
-    [InlineData("10.05.03", 0), InlineData("10.06.00", 12), InlineData("ten", 12), InlineData(null, 12)]
+    [InlineData("10.05.03", 0), InlineData("10.06.00", 12), InlineData("10.10.1", 12), InlineData("11.0.00", 12)]
+    [InlineData("ten", 12), InlineData(null, 12)]
     public void A_very_old_version_starts_over_but_keeps_who_the_player_is(string? version, int level)
     {
         Player.AcceptTC();

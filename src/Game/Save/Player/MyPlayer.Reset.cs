@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>New versions, and starting over.</summary>
 public sealed partial class MyPlayer
 {
-    private const int LastVersionThatStartsOver = 1005;
+    private static readonly Version firstThatGoesOn = new(10, 6);
 
     /// <summary>A new version made the player start over in this run; it may make good for what was lost.</summary>
     public bool justResetProgress { get; private set; }
@@ -28,13 +28,7 @@ public sealed partial class MyPlayer
             Server.Request(Server.SavePlayerSettings(nameof(Settings.installTimestamp)));
         }
         string? previous = LastPlayedAppVersion, current = Util.GetAppVersion;
-        if (!string.IsNullOrEmpty(previous))
-        {
-            int before = Util.ConvertAppVersionWithoutPatch(previous);
-            bool isOld = before is >= 0 and <= LastVersionThatStartsOver          // -1 can't be read: not old
-                && before < Util.ConvertAppVersionWithoutPatch(current);
-            if (isOld && TCAccepted) AppUpdated();
-        }
+        if (Version.TryParse(previous, out var before) && before < firstThatGoesOn && TCAccepted) AppUpdated();
         if (previous == current) return;
         LastPlayedAppVersion = current;
         Set(ref Settings.newAppVersionInstalled, true);
