@@ -7,11 +7,9 @@ public sealed class NotificationController : PersistentSingleton<NotificationCon
 {
     public static bool IsAvailable => NotificationManager.Manager is not EditorNotificationManager;
 
-    private readonly PlayerReminders ofPlayer = new();
-
     /// <summary>What there is to remind of, if the player leaves now; without a moment: not this time.</summary>
     public IEnumerable<Reminder> All =>
-        ofPlayer.All.Concat(EventsManager.Instance.All.SelectMany(OfEvent)).OrderBy(reminder => reminder.Id);
+        PlayerReminders.All.Concat(EventsManager.Instance.All.SelectMany(OfEvent)).OrderBy(reminder => reminder.Id);
 
     protected override void OnInstanceSet()
     {

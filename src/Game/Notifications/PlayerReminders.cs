@@ -1,20 +1,16 @@
 namespace Zimoweave;
 
-/// <summary>
-/// What the player left: energy that fills up, the morning's puzzle, quests, and Zimo. How long it is to the morning
-/// and to the evening is reckoned once, when the game starts, and counted from the moment in which the player leaves.
-/// </summary>
-public sealed class PlayerReminders
+/// <summary>What the player left: energy that fills up, the morning's puzzle, quests, and Zimo.</summary>
+public static class PlayerReminders
 {
     private const int TooLate = 600;
-    private readonly TimeSpan untilMorning = Util.TimeUntilHours(8, 5), untilEvening = Util.TimeUntilHours(21);
 
     private static DailyQuestSave Quests => Player.DailyQuests;
     private static DateTime Now => Util.DateUtcNow;
-    private DateTime Morning => Now + untilMorning;
-    private DateTime Evening => Now + untilEvening;
+    private static DateTime Morning => Now + Util.TimeUntilHours(8, 5);
+    private static DateTime Evening => Now + Util.TimeUntilHours(21);
 
-    public IEnumerable<Reminder> All =>
+    public static IEnumerable<Reminder> All =>
     [
         new(1, EnergyIsFull, 2, 5),
         new(2, Morning, 6, 11), new(3, Morning.AddDays(1), 6, 11), new(4, Morning.AddDays(2), 6, 11),

@@ -32,16 +32,17 @@ public sealed class ReminderTests : EventTest
         DateTime.SpecifyKind(new DateTime(2027, 3, 2).AddHours(hour), DateTimeKind.Local).ToUniversalTime();
 
     [Fact]
-    public void Moments_of_the_day_are_reckoned_when_the_game_starts()
+    public void Moments_of_the_day_are_reckoned_when_the_player_leaves()
     {
         Now = Local(10);
         Begin();
-        Now = Local(15);                                                // the way to 8:00 took 22 hours then
-        Assert.Equal(new() { [2] = 22, [3] = 46, [4] = 70, [8] = 72, [9] = 120 }, Leave());
+        Leave();
+        Now = Local(15);
+        Assert.Equal(new() { [2] = 17, [3] = 41, [4] = 65, [8] = 72, [9] = 120 }, Leave());
 
         Player.SetLevelAndChapter(30, false);
         Player.DailyQuests.Init();
-        Assert.Equal((11, 35), (Leave()[6], desk.Planned[7].Delay / 3600));
+        Assert.Equal((6, 30), (Leave()[6], desk.Planned[7].Delay / 3600));
         string words = desk.Planned[2].Words;
         Leave();
         Assert.Equal(words, desk.Planned[2].Words);                     // drawn once in a run
@@ -54,14 +55,14 @@ public sealed class ReminderTests : EventTest
         Assert.NotEmpty(desk.Planned);
     }
 
-    /// <summary>Evening is at 21:00, and who starts the game just before it needs no reminder of it.</summary>
+    /// <summary>Evening is at 21:00, and who leaves the game just before it needs no reminder of it.</summary>
     [Theory]
     [InlineData(5.5, 2.5, true)]
     [InlineData(20.92, 11.1, false)]
     public void A_morning_is_todays_until_six_and_an_evening_needs_ten_minutes(
-        double start, double toMorning, bool hasEvening)
+        double hour, double toMorning, bool hasEvening)
     {
-        Now = Local(start);
+        Now = Local(hour);
         Player.SetLevelAndChapter(30, false);
         Player.DailyQuests.Init();
         Begin();
