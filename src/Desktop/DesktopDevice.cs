@@ -16,9 +16,19 @@ public static unsafe class DesktopDevice
         device.Copy = text => SDL_SetClipboardText(text);
         var random = device.Id;
         device.Id = () => OwnId() ?? random();
+        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_PREFERRED_LOCALES, Languages());
         using var locales = SDL_GetPreferredLocales();
-        if (locales is { Count: > 0 }) device.Locale = (Read(locales[0].language) ?? "en",
-            Read(locales[0].country) ?? "");
+        if (locales is { Count: > 0 }) device.Locales = [.. Enumerable.Range(0, locales.Count)
+            .Select(i => (Read(locales[i].language) ?? "en", Read(locales[i].country) ?? ""))];
+    }
+
+    /// <summary>SDL begins with LANG. Other programs read a list of languages, then the one for texts.</summary>
+    private static string Languages()
+    {
+        string?[] set = [.. ((string[])["LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"])
+            .Select(Environment.GetEnvironmentVariable)];
+        string all = set[0] + ':' + set.Skip(1).FirstOrDefault(one => !string.IsNullOrEmpty(one));
+        return string.Join(',', all.Split(':').Select(one => one.Split('.', '@')[0]).Except(["", "C"]));
     }
 
     /// <summary>Such names lead nowhere: until there are real ones, the game brings a page along.</summary>

@@ -18,7 +18,7 @@ public static class DeviceFacts
             ("advertising_id", ""), ("build_version", Util.GetAppVersion), ("campaign", ""),
             ("cpu_type", processors.ElementAtOrDefault((int)RuntimeInformation.ProcessArchitecture) ?? ""),
             ("device_category", Device.Instance.IsPhone ? "mobile" : "desktop"),
-            ("device_id", ClientTracker.InstallationId), ("device_language", Device.Instance.Locale.Language),
+            ("device_id", ClientTracker.InstallationId), ("device_language", Device.Instance.Locales[0].Language),
             ("device_manufacturer", "Unknown"), ("model", ""),
             ("device_timezone", $"{(zone < TimeSpan.Zero ? '-' : '+')}{zone:hh\\:mm}"), ("gpu", ""), ("idfa", ""),
             ("idfv", ""), ("is_hacked", "Unknown"), ("medium", ""), ("os_version", RuntimeInformation.OSDescription),

@@ -13,7 +13,8 @@ public sealed partial class World
 
     private void AddPeople()
     {
-        calls["json/"] = _ => JsonConvert.SerializeObject(Device.Instance.Locale.Country is { Length: > 0 } country
+        calls["json/"] = _ => JsonConvert.SerializeObject(
+            Device.Instance.Locales.Select(one => one.Country).FirstOrDefault(country => country != "") is { } country
             ? new { status = "success", countryCode = country } : new { status = "fail", countryCode = "" });
         Add("savePlayerCustomError", asked =>
         {

@@ -78,15 +78,16 @@ public partial class TextTests : GameTest
 
     [Theory]
     [InlineData("pt", "BR", Language.Portuguese)]
-    [InlineData("ru", "RU", Language.English)]
+    [InlineData("ru", "RU", Language.Spanish)]
+    [InlineData("en", "GB", Language.English)]
     [InlineData("zh", "TW", Language.ChineseTraditional)]
     public void The_first_start_speaks_the_devices_language_and_later_ones_the_players(
         string language, string country, Language expected)
     {
-        Device.Instance.Locale = (language, country);
+        Device.Instance.Locales = [(language, country), ("xx", ""), ("es", "")];
         LanguageController.Instance.Init();
         Assert.Equal(expected, LanguageController.Instance.Language);
-        Device.Instance.Locale = ("de", "DE");
+        Device.Instance.Locales = [("de", "DE")];
         LanguageController.Instance.Init();
         Assert.Equal(expected, LanguageController.Instance.Language);
     }

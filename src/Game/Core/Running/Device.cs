@@ -14,6 +14,6 @@ public sealed class Device
     public Action<string> Open { get; set; } = static address => Log.Info($"open {address}");
     /// <summary>Puts a text on the clipboard.</summary>
     public Action<string> Copy { get; set; } = static text => Log.Info($"copy {text}");
-    /// <summary>The player's own language and country, such as "pt" and "BR".</summary>
-    public (string Language, string Country) Locale { get; set; } = ("en", "");
+    /// <summary>The player's own languages, the dearest first, with their countries, such as "pt" and "BR".</summary>
+    public (string Language, string Country)[] Locales { get; set; } = [("en", "")];
 }

@@ -14,15 +14,19 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
     public static IEnumerable<Language> AvailableLanguages =>
         Enum.GetValues<Language>().Where(l => App.Current.Assets.Has($"texts/{l}/{LocalizationTable.Misc}.txt"));
 
-    /// <summary>The player's choice; at the very first start the device's language.</summary>
+    /// <summary>The player's choice; at the very first start the device's language that is known.</summary>
     public void Init()
     {
         if (string.IsNullOrEmpty(Player.SelectedLanguage)) SetLanguageFromDevice();
         else SetLanguageFromLocalSave();
     }
 
-    public void SetLanguageFromDevice() => ChangeLanguage(Device.Instance.Locale switch
+    public void SetLanguageFromDevice() =>
+        ChangeLanguage(Device.Instance.Locales.Select(Of).FirstOrDefault(known => known != null) ?? Language.English);
+
+    private static Language? Of((string Language, string Country) locale) => locale switch
     {
+        ("en", _) => Language.English,
         ("cs", _) => Language.Czech,
         ("nl", _) => Language.Dutch,
         ("fr", _) => Language.French,
@@ -35,8 +39,8 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
         ("es", _) => Language.Spanish,
         ("zh", "CN" or "SG") => Language.ChineseSimplified,
         ("zh", "TW" or "HK" or "MO") => Language.ChineseTraditional,
-        _ => Language.English,
-    });
+        _ => null,
+    };
 
     /// <summary>A stored name that is no language changes nothing.</summary>
     public void SetLanguageFromLocalSave()
