@@ -15,6 +15,8 @@ public sealed class Preferences : Owner
     private Task writing;
 
     public StoreTrouble Trouble { get; private set; }
+    /// <summary>The next good writing ends that trouble, but what was lost is lost.</summary>
+    public bool WasDamaged { get; private set; }
     /// <summary>
     /// The disk didn't take what the player has; the game goes on and tries again with every commit. None: now it did.
     /// </summary>
@@ -83,7 +85,11 @@ public sealed class Preferences : Owner
 
     private void TellTroubles()
     {
-        while (file.Troubles.TryDequeue(out var trouble)) OnTrouble.Raise(Trouble = trouble);
+        while (file.Troubles.TryDequeue(out var trouble))
+        {
+            WasDamaged |= trouble == StoreTrouble.Damaged;
+            OnTrouble.Raise(Trouble = trouble);
+        }
     }
 
     protected override void OnEnd()

@@ -15,7 +15,8 @@ public sealed class StoreTroubleCard : Card
         public Watch()
         {
             var store = Preferences.Current;
-            if (store.Trouble != StoreTrouble.None) Tell(store.Trouble);            // since the first frame
+            bool isMended = store.Trouble == StoreTrouble.None && store.WasDamaged;
+            Tell(isMended ? StoreTrouble.Damaged : store.Trouble);                  // since the first frame
             Listen(store.OnTrouble, Tell);
         }
 

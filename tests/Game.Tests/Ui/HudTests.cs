@@ -63,6 +63,8 @@ public class HudTests : GameTest
         File.WriteAllText(Path.Combine(folder, "preferences.db"), new string('?', 5000));
         using var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder));
         ZimoweaveGame.Start(host.App);
+        Preferences.Current.Set("new", 1);
+        Preferences.Current.Commit();                                   // that goes well: a new file is begun
         Assert.True(host.RunUntil(() => host.App.Root.Find<StoreTroubleCard>() != null, 3));
     }
 
