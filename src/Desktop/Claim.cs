@@ -3,13 +3,22 @@
 /// </summary>
 internal sealed class Claim : IDisposable
 {
-    private readonly FileStream? file;
+    private readonly string folder;
+    private FileStream? file;
 
     /// <summary>Another game plays with this folder.</summary>
-    public readonly bool IsTaken;
+    public bool IsTaken { get; private set; }
 
     public Claim(string folder)
     {
+        this.folder = folder;
+        Try();
+    }
+
+    /// <summary>The other game may have gone.</summary>
+    public void Try()
+    {
+        IsTaken = false;
         string path = Path.Combine(folder, "playing");
         try
         {

@@ -5,13 +5,13 @@ using Engine;
 using Zimoweave;
 
 /// <summary>
-/// Links reach the game that is running: a second start with one hands it over here, and leaves. Only the player's own
-/// programs may knock.
+/// A second start of the game knocks here, hands over the link that it may have, and leaves: the game that is running
+/// comes to the front. Only the player's own programs may knock.
 /// </summary>
 internal sealed class LinkDoor : IDisposable
 {
-    private const int Longest = 4000;
-    private static readonly TimeSpan patience = TimeSpan.FromSeconds(3), mostToQuit = TimeSpan.FromSeconds(.3);
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(3), mostToQuit = TimeSpan.FromSeconds(.3),
+        knock = TimeSpan.FromSeconds(.2);
 
     private readonly CancellationTokenSource closed = new();
     private readonly Task hearing;
@@ -24,18 +24,19 @@ internal sealed class LinkDoor : IDisposable
 
     public static LinkDoor Open(App app) => new(app, NameOf(app.DataFolder));
 
-    /// <summary>False: nobody has taken it.</summary>
-    public static bool HandOver(string folder, string link)
+    /// <summary>False: no game has taken it; one that is only opening, or already closing, doesn't.</summary>
+    public static bool HandOver(string folder, string? link)
     {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", NameOf(folder), PipeDirection.Out,
-                PipeOptions.CurrentUserOnly);
-            pipe.Connect(patience);
-            pipe.Write(Encoding.UTF8.GetBytes(link));
-            return true;
+            using var pipe = new NamedPipeClientStream(".", NameOf(folder), PipeDirection.InOut,
+                PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+            pipe.Connect(knock);
+            pipe.Write(Encoding.UTF8.GetBytes(link + '\n'));
+            var answer = pipe.ReadAsync(new byte[1]).AsTask();
+            return answer.Wait(patience) && answer.Result > 0;
         }
-        catch (Exception e) when (e is TimeoutException or IOException or UnauthorizedAccessException)
+        catch (Exception)
         {
             return false;
         }
@@ -46,14 +47,18 @@ internal sealed class LinkDoor : IDisposable
         while (!closed.IsCancellationRequested)
             try
             {
-                await using var pipe = new NamedPipeServerStream(name, PipeDirection.In, 1, PipeTransmissionMode.Byte,
-                    PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+                await using var pipe = new NamedPipeServerStream(name, PipeDirection.InOut, 1,
+                    PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
                 await pipe.WaitForConnectionAsync(closed.Token);
                 using var late = CancellationTokenSource.CreateLinkedTokenSource(closed.Token);
                 late.CancelAfter(patience);
-                byte[] link = new byte[Longest];
-                int length = await pipe.ReadAtLeastAsync(link, Longest, throwOnEndOfStream: false, late.Token);
-                app.Post(() => Take(app, Encoding.UTF8.GetString(link, 0, length)));
+                string? link = await new StreamReader(pipe).ReadLineAsync(late.Token);
+                var taken = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+                app.Post(() => Take(app, link));
+                app.Post(taken.SetResult);
+                await taken.Task.WaitAsync(late.Token);         // a game that is closing takes nothing
+                await pipe.WriteAsync(new byte[1], late.Token).AsTask()
+                    .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);        // who has gone needs no answer
             }
             catch (OperationCanceledException) { }
             catch (Exception e)
@@ -63,10 +68,10 @@ internal sealed class LinkDoor : IDisposable
             }
     }
 
-    private static void Take(App app, string link)
+    private static void Take(App app, string? link)
     {
         app.WantsToBeSeen = true;
-        AttributionManager.Instance.OpenLink(link);
+        if (!string.IsNullOrEmpty(link)) AttributionManager.Instance.OpenLink(link);
     }
 
     public void Dispose()

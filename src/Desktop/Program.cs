@@ -22,11 +22,14 @@ using var farewell = new Farewell(app);
 DebugLogger.GetDebugSettings().Unlocked = options.Has("--debug");
 DesktopDevice.Connect(Device.Instance);
 using var claim = new Claim(app.DataFolder);
-if (claim.IsTaken && options["--link"] is { } passed)
+string? firstFrame = options["--first-frame"];
+bool isPlayed = options.Seconds == null && firstFrame == null;          // else it may run beside the player's own game
+for (long begun = Environment.TickCount64; claim.IsTaken && isPlayed; claim.Try())
 {
-    if (LinkDoor.HandOver(app.DataFolder, passed)) return 0;
-    Console.Error.WriteLine("The game that is running doesn't take the link");
-    return 1;
+    bool isHeard = LinkDoor.HandOver(app.DataFolder, options["--link"]);
+    if (!isHeard && Environment.TickCount64 < begun + 5000) continue;       // it may only be opening, or closing
+    Console.Error.WriteLine($"The game is already running{(isHeard ? "" : ", and doesn't answer")}");
+    return isHeard ? 0 : 1;
 }
 string? server = options["--server"];
 if (server == null) World.Open();
@@ -53,7 +56,6 @@ if (claim.IsTaken)
 if (options.Has("--debug")) Outside.Instance.AdNetwork = App.One<PlayNetwork>();
 if (options.Has("--debug") && options.Has("--skill")) DebugStart.ChooseLevelsBySkill();
 if (options["--link"] is { } link) AttributionManager.Instance.OpenLink(link);
-string? firstFrame = options["--first-frame"];
 if (firstFrame != "bare") ZimoweaveGame.Start(app);
 if (options.Has("--debug") && options["--mode"] is { } mode) DebugStart.Open(mode);
 var robot = options.Seconds is { } seconds ? RobotPlayer.PlayFor(seconds) : null;
