@@ -296,6 +296,22 @@ public class MapTests : GameTest
     }
 
     [Fact]
+    public void Who_opens_something_else_while_the_map_arrives_is_offered_no_level_afterwards()
+    {
+        Visit(24);
+        Player.AddOrUpdateLevelInfo(24, Player.Chapters.GetCurrentMissionNumber());
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
+        Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress, 3));
+        Host.Tap(Play);
+        Host.Tap(App.Root.Find<SettingsCorner>()!);
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        Host.Run(2);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
+    [Fact]
     public void A_place_that_is_asked_for_while_the_map_arrives_does_not_come_alive_in_a_hurry()
     {
         Visit(24);

@@ -126,7 +126,7 @@ public sealed partial class GameManager
 
     /// <summary>
     /// What the player wants to do on the map. What is due comes first; when the last popup has closed, the wish still
-    /// holds, unless one of them has led elsewhere, or there is another.
+    /// holds, unless one of them, or the player, has led elsewhere, or there is another.
     /// </summary>
     public Steps AfterWhatIsDue(Action wish)
     {
@@ -139,7 +139,8 @@ public sealed partial class GameManager
             wishWaitsUntil = App.Current.RealTime + 3;
             yield return Wait.Until(() => mapState == SelectLevelState.Player || IsMapCovered()
                 || App.Current.RealTime > wishWaitsUntil);
-            if (ScreenLesson.IsOn) yield break;                 // it leads to something new
+            // A lesson leads to something new, and while the map still arrives only the player opens anything.
+            if (ScreenLesson.IsOn || IsMapArriving && IsMapCovered()) yield break;
         }
         while (IsMapCovered());
         WithNews(() => { if (number == wishes) wish(); });
