@@ -7,6 +7,8 @@ public abstract partial class PopupBase
 {
     /// <summary>So long one looks at it before one chooses.</summary>
     internal const float LookTime = .5f;
+    /// <summary>Seconds for which keys can put it off: one may be stuck.</summary>
+    private const float Patience = 5;
 
     /// <summary>A wrong tap would cost something: what has a price does, and where more is at stake, it says so.</summary>
     protected virtual bool IsCostly => All<BigButton>().Any(button => button.Costs);
@@ -20,6 +22,7 @@ public abstract partial class PopupBase
         using var deaf = BlockInput("it has just come");
         yield return Wait.Until(() => !popuper.IsTransitioning);
         yield return Wait.RealSeconds(LookTime);
-        yield return Wait.Until(() => App.Current.RealTime >= App.Current.Input.KeyedAt + LookTime);
+        double end = App.Current.RealTime + Patience;
+        yield return Wait.Until(() => App.Current.RealTime >= Math.Min(App.Current.Input.KeyedAt + LookTime, end));
     }
 }

@@ -226,6 +226,20 @@ public class PopupTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_stuck_key_does_not_keep_the_mouse_from_answering()
+    {
+        Templates.Instance.Add("ComicPopup", () => new Costly(log));
+        popups.ShowPopupNow(PopupType.Comic);
+        for (int i = 0; i < 70; i++)
+        {
+            App.Input.Press(Key.Right);
+            Host.Run(.1f);
+        }
+        Host.Tap(Get(PopupType.Comic).Find<PriceButton>()!);
+        Assert.Equal(["paid"], log);
+    }
+
     [Theory, InlineData("", true), InlineData("coins", false), InlineData("money", false),
         InlineData("no ticket now", true), InlineData("nothing, twice", true), InlineData("nothing, or money", true)]
     public void A_key_answers_what_leads_on_but_never_pays(string price, bool isHeard)
