@@ -47,6 +47,11 @@ public sealed partial class GameManager
         if (waits)
             PopupQueue.Instance.AddToActivePopup("daily_prize", () => playerInfo.DailyPrize.currentPrizeAvailable);
         AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, waits);
+        AwaitDay();
+    }
+
+    private void AwaitDay()
+    {
         newDay?.End();
         newDay = Until(Util.Day.AddDays(1), BeginDay, clock: () => Util.DateNow);
     }
@@ -54,6 +59,7 @@ public sealed partial class GameManager
     /// <summary>Another prize waits for certain: who has only looked on for a while sees the sign, too.</summary>
     private void BeginDay()
     {
+        AwaitDay();
         CheckResetHelper();
         Server.Request(Server.GetInGameMessages());
         AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, DailyPrizeSave.IsUnlocked);

@@ -53,9 +53,12 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
     }
 
     [Fact]
-    public void A_new_day_brings_hints_and_letters_where_the_game_stays_open()
+    public void Each_new_day_brings_hints_and_letters_where_the_game_stays_open()
     {
         StartOnFreeMap(60);
+        App.SetFocus(false);
+        Now = Now.AddDays(1);
+        Host.Run(2);
         Player.SetLevelAndChapter(101, false);
         Player.Levels.OtherLevelHelpersLeft = 0;
         Now = Now.AddDays(1);
