@@ -201,7 +201,7 @@ public abstract partial class PopupBase : Node
     }
 
     /// <summary>A tap beside its card, where no cross is seen.</summary>
-    internal virtual void TapBeside()
+    internal void TapBeside()
     {
         if (IsFromBar && canBeClosed) Close();
         else ShowWayOn();

@@ -11,23 +11,18 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     protected override bool LeadsOn => false;
     protected override bool ComesLater => true;
     protected override bool HasCross => !IsFromBar;
-    protected override bool IsLeftByButtons => true;
+    protected override bool IsLeftByButtons => IsOver;
     protected override float Rows => 5.5f;
     protected override bool IsPrizeTitled => false;
     protected override Node Stage(Podium podium) => podium.In(new Stadium(), Stadium.Bar);
 
-    /// <summary>The bar's buttons stay below it.</summary>
+    /// <summary>The bar's buttons stay below it. Enter presses the cross, unless a prize is still to come.</summary>
     protected override Node Frame(string title, Node standings, Node button)
     {
         var card = base.Frame(title, standings, button);
         card.Offset = new(0, -32);
+        card.Find<RoundButton>("close")?.LeadsOn = !IsOver;
         return card;
-    }
-
-    /// <summary>That closes it until the week is over, and so does enter. The back key doesn't.</summary>
-    internal override void TapBeside()
-    {
-        if (!IsOver) Close();
     }
 
     protected override void OnEnter()

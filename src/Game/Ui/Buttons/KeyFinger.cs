@@ -70,7 +70,7 @@ public sealed class KeyFinger : Owner
             last = way;
             Start(Tap(way));
         }
-        else if (Popup is { canBeClosed: false } front) front.TapBeside();           // the back key leaves it open
+        else if (Popup is { canBeClosed: false } front) front.ShowWayOn();
     }
 
     private static Steps Tap(Node way)

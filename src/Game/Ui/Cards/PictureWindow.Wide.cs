@@ -65,7 +65,8 @@ public partial class PictureWindow
     {
         gap = Parent!.Add(new Gap(this, card), Parent.Children.ToList().IndexOf(this));
         MoveTo(popup, 0);
-        (frame.Active, Solid) = (false, true);
+        // Without a cross a tap on the scene is one beside the card; else whoever misses a thing in it closes nothing.
+        (frame.Active, Solid) = (false, popup.closeButton != null);
         (things.Width, things.Height) = (size.X, size.Y);
         things.Anchor = front.Anchor = Keeps;
         things.Offset = front.Offset = new(0, -Covered);

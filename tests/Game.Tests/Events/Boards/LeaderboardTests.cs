@@ -212,17 +212,26 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal(before, card.Extent.X);
     }
 
-    [Theory, InlineData(true), InlineData(false)]
-    public void The_board_of_the_week_is_left_by_enter_or_a_tap_beside_it_not_by_the_back_key(bool byKey)
+    /// <summary>In a wide window the stadium lies there.</summary>
+    [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
+    public void The_board_of_the_week_is_left_by_the_back_key_or_a_tap_beside_its_card(bool byKey, bool isWide)
     {
         StartWeek();
+        if (isWide) App.Resize(1920, 1059);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
         Host.Run(3);
-        Host.Press(Key.Escape);
-        Host.Run(1);
-        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ShowLeaderboards));
-        if (byKey) Host.Press(Key.Enter);
+        if (byKey) Host.Press(Key.Escape);
         else Host.Drag(new Vector2(10, 10));
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
+    }
+
+    [Fact]
+    public void The_board_of_the_week_that_comes_by_itself_is_left_by_enter()
+    {
+        StartWeek();
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
+        Host.Run(3);
+        Host.Press(Key.Enter);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
     }
 
