@@ -174,7 +174,9 @@ internal static class FrameBench
             "InitialPlayerCount": 100, "TotalLevels": 10, "FinalStepPlayerRange": { "x": 15, "y": 16 },
             "RewardRanges": [{ "CurrencyType": 10, "MinAmount": 600, "MaxAmount": 600 }]
             """);
-        EventsManager.Get<LavaEventController>().Check();
+        var lava = EventsManager.Get<LavaEventController>();
+        lava.Check();
+        lava.PlayerData.PlayersInitialized = true;
         GameManager.OnLevelOver.Raise(new LevelStats { passed = true, gameMode = GameMode.Regular });
     }
 

@@ -22,12 +22,24 @@ public sealed class LavaTests : EventTest
         CheckStepInterval = 4, RandomReductionFraction = .2f, StreakConfig = streaks ?? new { },
     });
 
-    private void Begin(double hours = 90)
+    private void Begin(double hours = 90, bool isSeen = true)
     {
         Announce(EventName.LavaEvent, Run(hours: hours));
         Assert.False(Data.IsEventActive);
         Lava.Check();
         Assert.True(Data.IsEventActive);
+        Data.PlayersInitialized = isSeen;
+    }
+
+    /// <summary>The player may be led elsewhere before it is introduced.</summary>
+    [Fact]
+    public void No_level_counts_before_the_player_has_been_told_of_the_run()
+    {
+        Begin(isSeen: false);
+        Win();
+        Lose();
+        Assert.Equal((0, true, true), (Data.CurrentStage, Data.IsEventActive, Lava.HasNews));
+        Assert.False(Lava.LoadLavaGameSkin);
     }
 
     [Fact]
@@ -64,6 +76,7 @@ public sealed class LavaTests : EventTest
         for (int i = 0; i < seed; i++) App.Random.Next();
         Announce(EventName.LavaEvent, config);
         Lava.Check();
+        Data.PlayersInitialized = true;
         List<int> standing = [100];
         for (int i = 0; i < levels; i++)
         {
@@ -107,7 +120,6 @@ public sealed class LavaTests : EventTest
     {
         StartOnFreeMap(60);
         Begin(hours);
-        Data.PlayersInitialized = true;
         var play = App.Root.Find<PlayLevelButtonUi>()!;
         play.CheckButtonState();
         Assert.Equal(Tone.Lava, play.Tone);
@@ -142,8 +154,7 @@ public sealed class LavaTests : EventTest
     [InlineData(true, Levels, true)]
     public void A_run_ends_with_its_time_and_only_a_won_one_still_pays(bool wasSeen, int wins, bool hasNews)
     {
-        Begin(hours: 5);
-        Data.PlayersInitialized = wasSeen;
+        Begin(hours: 5, wasSeen);
         Win(wins);
         StartAgain();
         Now = Now.AddHours(6);
@@ -176,7 +187,6 @@ public sealed class LavaTests : EventTest
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Begin(hours: 5);
-        Data.PlayersInitialized = true;
         Win(2);
         Now = Now.AddHours(6);
         Lava.Check();
@@ -193,7 +203,6 @@ public sealed class LavaTests : EventTest
     {
         StartOnFreeMap(60);
         Begin(hours: 5);
-        Data.PlayersInitialized = true;
         Win(wins);
         Now = Now.AddHours(6);
         Lava.Check();
@@ -269,7 +278,7 @@ public sealed class LavaTests : EventTest
     public void Who_taps_again_while_the_server_is_still_to_tell_opens_it_once()
     {
         StartOnFreeMap(60);
-        Begin();
+        Begin(isSeen: false);
         Game.ClearMapInteractions();
         Host.Run(1);
         World.Line.Lag = 2;
@@ -289,7 +298,7 @@ public sealed class LavaTests : EventTest
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Begin();
-        Data.PlayersInitialized = Data.IsEventActivated = true;
+        Data.IsEventActivated = true;
         Win();
         Game.ClearMapInteractions();
         PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent);

@@ -619,7 +619,7 @@ public sealed class SeasonPassTests : EventTest
         Assert.False(Player.IsTutorialCompleted(TutorialType.TrialCosmetics));
         Announce(EventName.LavaEvent, Config(1, 50, OfCalendar(EventName.LavaEvent)));
         var run = Event<LavaEventController>().PlayerData;
-        run.IsEventActive = true;
+        run.IsEventActive = run.PlayersInitialized = true;
         for (int level = 0; level < 2; level++)                 // nobody would see them there
         {
             Game.StartLevel(TenByTen);

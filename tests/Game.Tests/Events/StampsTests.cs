@@ -45,6 +45,7 @@ public sealed class StampsTests : EventTest
         }
         Host.Run(1);
         Assert.Equal((6, 0), (Card.currentCouponProgress, Card.previousCouponProgress));
+        Event<LavaEventController>().EndEvent();                    // how that begins can't be waved away
         int coins = Coins;
         Tap<BigButton>("continue");
         for (int i = 0; i < 20 && App.Root.Find<StampCard>() == null; i++)

@@ -18,7 +18,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     /// <summary>Whoever has won and then stayed away has the prize still to come.</summary>
     protected override bool Owes(LavaEvent run) => PlayerData.IsWon;
 
-    private bool IsAtStake => IsInProgress && PlayerData.IsEventActive && Game.Mode.CostsEnergy;
+    private bool IsAtStake => IsInProgress && IsKnown && Game.Mode.CostsEnergy;
     /// <summary>Coins for each of those who still stand.</summary>
     private int Share => PlayerData.CurrentRewards.Find(reward => reward.type == Consumable.Coin).amount;
 
@@ -50,7 +50,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     }
 
     /// <summary>The board stands at the lake.</summary>
-    public bool LoadLavaGameSkin => isEventActive && PlayerData.IsEventActive && Game.Mode.CostsEnergy;
+    public bool LoadLavaGameSkin => isEventActive && IsKnown && Game.Mode.CostsEnergy;
 
     // ---- a run
     /// <summary>The player doesn't know yet that the run was lost.</summary>
@@ -69,7 +69,9 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
         });
     }
 
-    private bool Counts(LevelMode mode) => PlayerData is { IsEventActive: true, IsWon: false } && mode.CostsEnergy;
+    /// <summary>A run is on, and the player has been told: no level counts before.</summary>
+    private bool IsKnown => PlayerData.IsEventActive && !IsUnseen;
+    private bool Counts(LevelMode mode) => IsKnown && !PlayerData.IsWon && mode.CostsEnergy;
 
     /// <summary>A level was won, lost or left.</summary>
     private void UpdateStep(LevelStats stats)

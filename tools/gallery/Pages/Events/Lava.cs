@@ -28,14 +28,12 @@ public sealed class Lava : Page
         Play("lava shares", host =>
         {
             Begin(host, 3);
-            Event.PlayerData.PlayersInitialized = true;
             PopupManager.Instance.ShowPopupNow(PopupType.LavaEventPlayerStatus);
             host.Run(4);
         });
         Play("lava is over", host =>
         {
             Begin(host, 3);
-            Event.PlayerData.PlayersInitialized = true;
             Later(host, 30);
             Look(host, 7);
         });
@@ -68,6 +66,7 @@ public sealed class Lava : Page
         OnboardingEvents.CheckOnboardingEventStart(30);
         Event.Check();
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        Event.PlayerData.PlayersInitialized = wins > 0;
         for (int i = 0; i < wins; i++) Over(true);
     }
 

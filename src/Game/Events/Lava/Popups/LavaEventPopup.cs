@@ -91,6 +91,7 @@ public sealed class LavaEventPopup : PopupBase
         SetFree();
         (showJump, Data.PlayersInitialized) = (false, true);
         Data.Save();
+        ChapterObject.refreshExternalUi.Raise();                        // the next level lies at the lake
         UpdateUIValues();
         if (showIntro) yield return controls.FadeIn(.3f);
         if (showIntro && Data.ShouldAutoShowInfoPopup) ShowInfo();
