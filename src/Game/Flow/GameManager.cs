@@ -63,6 +63,8 @@ public sealed partial class GameManager : Owner
 
     /// <summary>Something holds the switch between filling and crossing.</summary>
     public bool isInputModeLocked;
+    /// <summary>When that has turned it: the player has to see first what a touch does now.</summary>
+    internal double inputModeTurned = double.MinValue;
 
     public void ToggleInputMode()
     {

@@ -48,7 +48,7 @@ public sealed class CarefulHand
                 return Stuck();
             }
             if (move.Fills == (Game.inputMode == InputMode.Cross)) Game.ToggleInputMode();
-            board.playerInput.PressOn(move.From);
+            board.playerInput.PressOn(move.From, crosses: !move.Fills);
             if (!TapsCells) board.playerInput.DragTo(move.To);
             board.playerInput.Release();
             host.RunUntil(() => !board.dragActive, 2);

@@ -160,8 +160,15 @@ public class BossTests : GameTest
         Host.Run(.4f);
         hand.Drag(new(3, 1), new(3, 1));
         Assert.Equal((3, false, true), (Game.livesCount, spider.blockedCross, spider.HoldsBoard));
-        Host.Run(.4f);
-        Assert.Equal((true, false), (spider.blockedCross, spider.HoldsBoard));
+        Assert.True(Host.RunUntil(() => spider.blockedCross, 1));
+        Assert.False(spider.HoldsBoard);
+        hand.Drag(new(3, 1), new(3, 1));                            // who clicks on and on hasn't seen it
+        Assert.Equal((3, 3), (Game.livesCount, spider.webMoves));
+        hand.Drag(new(4, 1), new(4, 1), crosses: true);
+        Assert.Equal((3, 2), (Game.livesCount, spider.webMoves));
+        Host.Run(.5f);
+        hand.Drag(new(3, 1), new(3, 1));
+        Assert.Equal(2, Game.livesCount);
     }
 
     [Fact]

@@ -48,12 +48,16 @@ public sealed class PlayerInputManager : Owner
             UseBooster(cell);
             return;
         }
-        if (fills && Game.isInputModeLocked) return;                    // a cross wasn't meant
+        if (!IsMeant(crosses, fills)) return;
         (dragStarted, dragMode) = (true, ModeOf(crosses, fills));
         board.OnDragStart();
         Add(cell);
         DragCounted.Raise(1, cell);
     }
+
+    /// <summary>A held switch only crosses: not for a key that fills, nor before one could see it turn.</summary>
+    private static bool IsMeant(bool crosses, bool fills) => crosses || !Game.isInputModeLocked
+        || !fills && App.Current.RealTime >= Game.inputModeTurned + PopupBase.LookTime;
 
     private static InputMode ModeOf(bool crosses, bool fills) =>
         crosses ? InputMode.Cross : fills ? InputMode.Fill : Game.inputMode;
@@ -90,7 +94,7 @@ public sealed class PlayerInputManager : Owner
     public void PlayLine(IEnumerable<Vector2Int> cells, bool crosses = false, bool fills = false)
     {
         if (moveEndPending) EndMove();
-        if (fills && Game.isInputModeLocked) return;                    // a cross wasn't meant
+        if (!IsMeant(crosses, fills)) return;
         dragMode = ModeOf(crosses, fills);
         board.OnDragStart();
         foreach (var cell in cells) Add(cell);

@@ -78,7 +78,11 @@ public sealed class SpiderBoss : BossBase
             WebChanged.Raise();
             yield break;
         }
-        if (Game.inputMode == InputMode.Fill) Game.ToggleInputMode();
+        if (Game.inputMode == InputMode.Fill)
+        {
+            Game.ToggleInputMode();
+            Game.inputModeTurned = App.Current.RealTime;
+        }
         blockedCross = Game.isInputModeLocked = true;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Slime);
         WebChanged.Raise();
