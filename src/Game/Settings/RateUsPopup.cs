@@ -27,7 +27,7 @@ public sealed class RateUsPopup : PopupBase
                 new PlaceWindow(360, Pose.Cheer),
                 new Node { Layout = Layout.Row(14), Children = stars },
                 new Label(Text.Misc("rate_us_description")) { FontSize = 54, Lines = 3 },
-                new BigButton(Text.Misc("rate"), RateAndReview),
+                new BigButton(Text.Misc("rate"), RateAndReview) { Costs = true },         // it leads out of the game
                 new QuietButton(Text.Misc("rate_us_decline"), Decline),
             ],
         };

@@ -48,12 +48,14 @@ public sealed class AchievementTests : GameTest
             AchievementType.HedgesSolved], Record.GetActiveAchievements().Take(3).Select(one => one.type));
     }
 
-    [Fact]
-    public void Rank_after_rank_is_shown_by_itself_and_the_list_stays()
+    [Theory, InlineData(0), InlineData(200)]
+    public void Rank_after_rank_is_shown_by_itself_and_the_list_stays_until_enter(int shovels)
     {
-        Record.AddStat(CustomStat.ShovelsUsed, 200);
+        Record.AddStat(CustomStat.ShovelsUsed, shovels);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, PopupType.Achievements);
-        foreach (var rank in new[] { AchievementRank.Bronze, AchievementRank.Silver, AchievementRank.Gold })
+        AchievementRank[] ranks = shovels == 0 ? []
+            : [AchievementRank.Bronze, AchievementRank.Silver, AchievementRank.Gold];
+        foreach (var rank in ranks)
         {
             Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()?.Find<BigButton>("continue")?.Shown == true));
             Assert.Equal((1, 0), (Record.CountOf(rank), Record.CountOf(rank + 1)));
@@ -63,6 +65,9 @@ public sealed class AchievementTests : GameTest
         }
         Host.Run(3);
         Assert.False(App.Root.Find<ShowQuestsPopup>()!.IsClosing);
+        Host.Press(Key.Enter);
+        Host.Run(1);
+        Assert.Null(App.Root.Find<ShowQuestsPopup>());
     }
 
     /// <summary>Coins and energy stay in view above the card. The lesson about quests may still be due.</summary>

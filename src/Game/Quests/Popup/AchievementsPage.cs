@@ -30,7 +30,10 @@ public sealed class AchievementsPage : Node
     private Steps CollectNextReward()
     {
         if (items.FirstOrDefault(one => one.Achievement.status == AchievementStatus.Claimable) is not { } item)
+        {
+            popup.Find<RoundButton>("close")?.LeadsOn = true;
             yield break;
+        }
         using var block = BlockInput("an achievement opens");
         using (new Haste(this))
         {
