@@ -36,10 +36,11 @@ public sealed class ZimodokuPage : Page
         Play("zimodoku last prize", host =>
         {
             Look(host, 3400, seen: 2700, seconds: 1);
-            while (host.RunUntil(() => host.App.Root.Find<RewardPopup>() is { popuper.IsTransitioning: false }, 5))
+            BigButton? GoOn() => host.App.Root.Find<RewardPopup>()?.Find<BigButton>("continue");
+            while (host.RunUntil(() => GoOn() is { Shown: true }, 5))
             {
-                host.Run(2);
-                host.Tap(host.App.Root.Find<RewardPopup>()!.Find<BigButton>()!);
+                host.Run(1);
+                host.Tap(GoOn()!);
                 host.Run(1);
             }
         });
