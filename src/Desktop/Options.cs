@@ -56,7 +56,7 @@ internal sealed class Options
         float.TryParse(this["--play-for"], CultureInfo.InvariantCulture, out float time) && time > 0 ? time : null;
 
     public (int Width, int Height)? Size =>
-        (this["--window"] ?? "450x975").Split('x') is [var width, var height]
+        this["--window"]?.Split('x') is [var width, var height]
         && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w > 0 && h > 0 ? (w, h) : null;
 
     public static string Help => "zimoweave [options]\n" + string.Concat(known.Select(option =>

@@ -66,7 +66,7 @@ if (reminders != null) NotificationManager.Manager = reminders;
 using var door = claim.IsTaken || firstFrame != null ? null : LinkDoor.Open(app);
 try
 {
-    var (width, height) = options.Size!.Value;
+    var (width, height) = options.Size ?? (450, 975);
     string icon = DesktopNotices.IconPath("notify_icon_big");
     Window.Run(app, "Zimoweave", width, height, icon, afterFrame: (frame, ms) =>
     {
@@ -83,7 +83,7 @@ try
             Memory.Settle();
         }
         frames?.Add(ms + Memory.Tidy(app, ms));
-    }, fits: options["--window"] == null, comesBack: !claim.IsTaken && robot == null && firstFrame == null);
+    }, wide: options.Size == null ? (1440, 900) : null, comesBack: !claim.IsTaken && robot == null && firstFrame == null);
 }
 catch (NoWindowException e)
 {

@@ -11,4 +11,22 @@ public class WindowTests
     public void A_window_opens_where_all_of_it_is_seen(
         int x, int y, int width, int height, int atX, int atY, int wide, int high) =>
         Assert.Equal(Rect(atX, atY, wide, high), WindowPlace.Fit(Rect(x, y, width, height), Rect(0, 40, 1366, 720)));
+
+    /// <summary>Screens without their title bar and its edge; the last two show everything twice as large.</summary>
+    [Theory]
+    [InlineData(1920, 1032, 1, 1440, 900)]
+    [InlineData(1366, 680, 1, 1088, 680)]
+    [InlineData(1280, 976, 1, 1280, 800)]
+    [InlineData(2560, 1392, 1, 1920, 1200)]
+    [InlineData(3440, 1392, 1, 1937, 1211)]
+    [InlineData(3840, 2064, 2, 2880, 1800)]
+    [InlineData(2560, 1520, 2, 2432, 1520)]
+    public void The_first_window_fits_a_desk(int free, int freeHigh, float scale, int wide, int high)
+    {
+        var room = Rect(0, 40, free, freeHigh);
+        var place = WindowPlace.Fit(WindowPlace.OnDesk((1440, 900), room, scale), room);
+        Assert.InRange(place.w, wide - 3, wide + 3);
+        Assert.InRange(place.h, high - 3, high + 3);
+        Assert.InRange(place.x + place.w / 2, free / 2 - 2, free / 2 + 2);
+    }
 }

@@ -32,13 +32,15 @@ public sealed unsafe class Window : IDisposable
     /// <summary>
     /// Opens the window and plays until it is closed. After each frame its number and its milliseconds are told.
     /// </summary>
-    /// <param name="fits">The size follows the desktop's scale, and ends at the edges of the screen.</param>
+    /// <param name="wide">
+    /// The size on a desktop that is wider than high. Then both follow its scale, and end at the edges of the screen.
+    /// </param>
     /// <param name="comesBack">Then it is only for the first time: later it opens as the player left it.</param>
     public static void Run(
         App app, string title, int width = 450, int height = 975, string? icon = null,
-        Action<int, double>? afterFrame = null, bool fits = false, bool comesBack = false)
+        Action<int, double>? afterFrame = null, (int Width, int Height)? wide = null, bool comesBack = false)
     {
-        using var window = new Window(app, title, (width, height), afterFrame, fits, comesBack);
+        using var window = new Window(app, title, (width, height), afterFrame, wide, comesBack);
         if (icon != null) window.SetIcon(icon);
         window.Loop();
         window.place?.Keep();
@@ -46,7 +48,8 @@ public sealed unsafe class Window : IDisposable
     }
 
     private Window(
-        App app, string title, (int Width, int Height) size, Action<int, double>? afterFrame, bool fits, bool comesBack)
+        App app, string title, (int Width, int Height) size, Action<int, double>? afterFrame,
+        (int Width, int Height)? wide, bool comesBack)
     {
         (this.app, this.afterFrame) = (app, afterFrame);
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");       // else SDL starts OpenGL to show our pixels: 100 ms
@@ -58,7 +61,7 @@ public sealed unsafe class Window : IDisposable
         window = SDL_CreateWindow(title, size.Width, size.Height, flags);
         if (window == null) throw new NoWindowException(SDL_GetError());
         SDL_SetWindowMinimumSize(window, 270, 480);
-        if (fits) place = new WindowPlace(window, comesBack);
+        if (wide is { } desk) place = new WindowPlace(window, desk, comesBack);
         place?.Recall();
         SDL_ShowWindow(window);
         place?.Ask();

@@ -5,13 +5,16 @@ namespace Engine;
 
 /// <summary>
 /// A window opens as it was left: as large, in the same place, maximised or not. The first one is as large as the
-/// desktop shows everything. All of it is seen, however small the screen is.
+/// desktop shows everything, and on a desktop that is wider than high a wide one. All of it is seen, however small the
+/// screen is.
 /// </summary>
-internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
+internal sealed unsafe class WindowPlace(SDL_Window* window, (int Width, int Height) wide, bool comesBack)
 {
     private const ulong Second = 1_000_000_000;
     /// <summary>A frame takes no more, above and below. The real one is known once the window is seen.</summary>
     private const int Title = 40, Edge = 8;
+    /// <summary>Of the free area: more would hide the desktop, and less would waste it.</summary>
+    private const float Wide = .75f, High = .87f;
     private (int X, int Y, int Width, int Height) seen;
     private ulong settles;
     private (int X, int Y)? asked;
@@ -23,7 +26,8 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         SDL_GetWindowPosition(window, &middle.x, &middle.y);
         SDL_GetWindowSize(window, &middle.w, &middle.h);
         float scale = ScaleOf(SDL_GetDisplayForWindow(window));
-        var place = Resize(middle, scale);
+        var free = Room(middle, (int)(Title * scale), Edge);
+        var place = free.w > free.h ? OnDesk(wide, free, scale) : Resize(middle, scale);
         bool isKnown = comesBack && kept.Has("window_x");
         if (isKnown)
         {
@@ -35,12 +39,11 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
             scale = ScaleOf(SDL_GetDisplayForRect(&place));
             place = Resize(place, scale / (float)kept.GetFloat("window_scale", scale));
         }
-        place = Fit(place, isKnown ? Room(place, (int)kept.GetInt("window_title", Title), 0)
-            : Room(place, (int)(Title * scale), Edge));
+        place = Fit(place, isKnown ? Room(place, (int)kept.GetInt("window_title", Title), 0) : free);
         SDL_SetWindowSize(window, place.w, place.h);
         // Else the desktop knows a better place: for a second window beside the first, not over it.
         bool isMoved = (place.x, place.y) != (middle.x, middle.y);
-        if (comesBack && (isKnown || isMoved)) asked = (place.x, place.y);
+        if (isKnown || isMoved) asked = (place.x, place.y);
         Ask();
         if (comesBack && kept.GetInt("window_maximized") != 0)
         {
@@ -69,6 +72,18 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         SDL_GetDisplayUsableBounds(screen, &free);
         if (free.h == 0) SDL_GetDisplayBounds(screen, &free);           // some desktops tell it of one screen only
         return free with { y = free.y + title, h = free.h - title - edge };
+    }
+
+    /// <summary>As large as a wide window usually is, and larger where there is much room.</summary>
+    internal static SDL_Rect OnDesk((int Width, int Height) usual, SDL_Rect free, float scale)
+    {
+        float room = Math.Min(Wide * free.w / usual.Width, High * free.h / usual.Height);
+        SDL_Rect middle = new()
+        {
+            x = free.x + (free.w - usual.Width) / 2, y = free.y + (free.h - usual.Height) / 2,
+            w = usual.Width, h = usual.Height,
+        };
+        return Resize(middle, Math.Max(scale, room));
     }
 
     /// <summary>
