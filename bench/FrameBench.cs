@@ -49,7 +49,7 @@ internal static class FrameBench
     public static void Run()
     {
         Console.WriteLine($"  {"ms a frame",-38}{"copy",7}{"bare",7}{"whole",7}{"played",8}{"longest",9}{"bytes",9}");
-        foreach (var (width, height) in new[] { (450, 975), (1080, 2340) })
+        foreach (var (width, height) in new[] { (450, 975), (1440, 900), (1080, 2340) })
             foreach (var scene in scenes)
             {
                 using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1), width, height);

@@ -28,7 +28,7 @@ internal static partial class OpeningBench
 
     public static void Run()
     {
-        using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
+        using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1), 1440, 900);
         Print([.. OpenMap(host), .. Enum.GetValues<PopupType>().Select(type => Open(host, type)).OfType<Opening>(),
             OpenBlocks(host)]);
     }
@@ -36,7 +36,7 @@ internal static partial class OpeningBench
     /// <summary>The films of the game's own, from the falling curtain to the rising one.</summary>
     public static void RunFilms()
     {
-        using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
+        using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1), 1440, 900);
         OpenMap(host);
         Print([.. Films.All.Select(film => Watch(host, film.Key, 800,
             () => host.App.Root.Add(new FilmTheatre(film.Value(), "coin", "25", _ => { }))))]);

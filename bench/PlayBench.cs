@@ -10,8 +10,8 @@ internal static class PlayBench
 
     private static readonly (string Name, string Window, Action<MyPlayer> Prepare)[] scenes =
     [
-        ("a new player", "450x975", _ => { }),
-        ("missions come alive", "450x975", player => SetLevel(player, LastOfIsland)),
+        ("a new player", "1440x900", _ => { }),
+        ("missions come alive", "1440x900", player => SetLevel(player, LastOfIsland)),
         ("missions come alive", "1080x2340", player => SetLevel(player, LastOfIsland)),
     ];
 

@@ -8,7 +8,7 @@ namespace Zimoweave.Benchmarks;
 /// </summary>
 internal static class RestBench
 {
-    private const int Width = 450, Height = 975;
+    private const int Width = 1440, Height = 900;
     private const float Settling = 11, Watched = 5;
 
     /// <summary>Screens of the gallery: the map, a board, and the popups that would cost most.</summary>

@@ -4,7 +4,7 @@ namespace Zimoweave.Benchmarks;
 
 /// <summary>
 /// From the start of the process to the first picture and to the map, with and without a world, beside a bare window of
-/// the same libraries.
+/// the same libraries: in the window that a desk gets, and in a phone's.
 /// </summary>
 internal static class StartBench
 {
@@ -14,13 +14,17 @@ internal static class StartBench
     {
         if (!BuiltGame.IsThere()) return;
         // Two players: else the world would hear at each start of what was done without it.
-        string player = $"--data {Somebody()} --first-frame";
-        string alone = $"--server none --data {Somebody()} --first-frame";
-        double[] times = Medians("--first-frame bare", $"{player} game", $"{alone} game", $"{player} map",
-            $"{alone} map");
-        Console.WriteLine($"  bare window {times[0]:F0} ms, game {times[1]:F0} ms, ratio {times[1] / times[0]:F2}; "
-            + $"without a world {times[2]:F0} ms");
-        Console.WriteLine($"  map {times[3]:F0} ms, without a world {times[4]:F0} ms");
+        string one = Somebody(), other = Somebody();
+        foreach (string window in new[] { "1440x900", "450x975" })
+        {
+            string player = $"--window {window} --data {one} --first-frame";
+            string alone = $"--window {window} --server none --data {other} --first-frame";
+            double[] times = Medians($"--window {window} --first-frame bare", $"{player} game", $"{alone} game",
+                $"{player} map", $"{alone} map");
+            Console.WriteLine($"  {window}: bare window {times[0]:F0} ms, game {times[1]:F0} ms, "
+                + $"ratio {times[1] / times[0]:F2}; without a world {times[2]:F0} ms");
+            Console.WriteLine($"    map {times[3]:F0} ms, without a world {times[4]:F0} ms");
+        }
     }
 
     /// <summary>Who has played: a new player would be asked to accept the terms first.</summary>

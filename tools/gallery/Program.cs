@@ -2,19 +2,17 @@ using Zimoweave.Gallery;
 
 // dotnet run --project tools/gallery [word ...]     draws the states whose page or name holds one of the words, or all
 //
-// One of the words may be a language, e.g. German: then all is drawn in it. Another may be "wide": then all is drawn in
-// a wide window, too. Sizes, e.g. 2560x1080 1280x800, are drawn in place of the usual ones.
+// One of the words may be a language, e.g. German: then all is drawn in it. Sizes, e.g. 2560x1080 450x975, are drawn in
+// place of the usual ones.
 //
 // "resized" tells what is out of place after the window has changed its size again and again, and draws only that, into
 // pictures/resized; "resized2" does so at other moments. "covered" does the same for what another popup has covered in
 // the middle of its show, into pictures/covered.
 //
 // pictures/index.png       every state once, on a phone
-// pictures/<page>.png      the states of one page in three sizes
+// pictures/<page>.png      the states of one page in four sizes
 (string Name, int Width, int Height)[] sizes =
-    [("phone", 450, 975), ("short", 720, 1280), ("tablet", 960, 1280), ("wide", 1600, 900)];
-if (!args.Contains("wide")) sizes = sizes[..3];
-args = [.. args.Where(word => word != "wide")];
+    [("phone", 450, 975), ("short", 720, 1280), ("tablet", 960, 1280), ("wide", 1440, 900)];
 var asked = args.Where(word => char.IsDigit(word[0]) && word.Contains('x')).ToArray();
 if (asked.Length > 0) sizes = [.. asked.Select(SizeOf)];
 args = [.. args.Except(asked)];
@@ -58,7 +56,7 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
 
 if (resized != null || covered) return;
 foreach (var page in pages)
-    Sheet.Draw($"{folder}/{page.Name}.png", 500, 3, page.Entries.Select(entry => (entry.Name, AllOf(entry))));
+    Sheet.Draw($"{folder}/{page.Name}.png", 500, 2, page.Entries.Select(entry => (entry.Name, AllOf(entry))));
 var first = pages.SelectMany(page => page.Entries).Select(entry => (entry.Name, AllOf(entry)[..1]));
 int columns = (int)MathF.Ceiling(MathF.Sqrt(3 * pages.Sum(page => page.Entries.Length)));
 Sheet.Draw(Path.Combine(folder, "index.png"), 400, columns, first);
