@@ -68,17 +68,16 @@ void SaveSheets(string name, IReadOnlyList<(string, Zimoweave.LevelModel)> level
         Sheet.Save($"{sheets}/{name}{i + 1}.png", part);
 }
 
-// The pictures' keys are the names of their icons; worms and levels of several boards need one.
+// What a level is called says the table of texts alone, and only a new key gets a name here. The pictures' keys are the
+// names of their icons; worms and levels of several boards need one.
 void WriteNames()
 {
+    const string table = "texts/English/Levels.txt";
+    var names = Zimoweave.TextTable.Read(File.ReadAllText(Path.Combine(Workshop.Assets, table))).Texts;
     var plans = new[] { "campaign.txt", "pool.txt", "modes.txt" }.SelectMany(LevelPlan.Read)
         .SelectMany(chapter => chapter.Levels).ToList();
-    LevelWriter.WriteTable("texts/English/Levels.txt",
-    [
-        ("endless", "Endless"),
-        .. plans.SelectMany(plan => plan.Pictures).Select(subject => (subject.Key, subject.Title)),
-        .. plans.Where(plan => plan.IsLayered).Select(plan => (plan.Key, plan.Title!)),
-    ]);
+    LevelWriter.WriteTable(table, plans.SelectMany(plan => plan.Names).Append((Key: "endless", Title: "Endless"))
+        .Select(one => (one.Key, names.GetValueOrDefault(one.Key) ?? one.Title)));
     LevelWriter.WriteTable("settings/LevelIcons.txt",
     [
         .. plans.Where(plan => Worms.Are(plan.Pictures[0])).Select(plan => (plan.Key, "worm")),

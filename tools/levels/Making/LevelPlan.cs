@@ -10,6 +10,9 @@ sealed record LevelPlan(int Number, Subject[] Pictures, LevelFeatures[] Things, 
 {
     public string Key => Title?.ToLower().Replace(' ', '_') ?? Pictures[0].Key;
     public bool IsLayered => Title != null;
+    /// <summary>The keys of its boards, and what new ones are called. The last board has the level's name.</summary>
+    public (string Key, string Title)[] Names =>
+        [.. Pictures[..^1].Select(one => (one.Key, one.Title)), (Key, Title ?? Pictures[0].Title)];
     public Obstacles.Kind[] Kinds => [.. Obstacles.All.Where(kind => Things.Contains(kind.Feature))];
     public int Lives => Things.Contains(LevelFeatures.Bomb) ? 1 : Things.Contains(LevelFeatures.TwoLives) ? 2 : 0;
 
@@ -33,7 +36,7 @@ sealed record LevelPlan(int Number, Subject[] Pictures, LevelFeatures[] Things, 
 
     /// <summary>Is the level as the line wants it? What an icon gives is told by its name and size.</summary>
     public bool IsMetBy(Entry old) => old.Level.levelName == Key && (IsLayered
-        ? old.Layers.Select(board => board.levelName).SequenceEqual([.. Pictures[..^1].Select(one => one.Key), Key])
+        ? old.Layers.Select(board => board.levelName).SequenceEqual(Names.Select(one => one.Key))
             && old.Layers.Zip(Pictures).All(two => Shows(two.First, two.Second))
         : Shows(old.Level, Pictures[0]) && old.Level.lives == Lives && KindsOf(old.Level).SequenceEqual(Kinds));
 

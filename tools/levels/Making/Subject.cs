@@ -7,9 +7,7 @@ readonly record struct Subject(string Icon, int Size, char Way)
 {
     private static readonly Dictionary<(string, int), Puzzle> drawn =
         Hand.Read().ToDictionary(hand => (hand.Name, hand.Puzzle.N), hand => hand.Puzzle);
-    private static readonly Dictionary<string, string> titles = Workshop.Read("titles.txt")
-        .Select(line => line.Split('='))
-        .ToDictionary(pair => pair[0], pair => pair[1]);
+    private static readonly string[] smallWords = ["and", "in", "of", "with"];
 
     public static Subject Parse(string text)
     {
@@ -24,8 +22,9 @@ readonly record struct Subject(string Icon, int Size, char Way)
     /// <summary>The key of the picture's name. With dashes it is the icon's name.</summary>
     public string Key => Icon.Replace('-', '_');
 
-    public string Title => titles.GetValueOrDefault(Icon)
-        ?? string.Join(' ', Worms.NameOf(Icon).Split('-').Select(word => char.ToUpper(word[0]) + word[1..]));
+    /// <summary>What a new picture is called: its icon's name in words.</summary>
+    public string Title => string.Join(' ', Worms.NameOf(Icon).Split('-')
+        .Select(word => smallWords.Contains(word) ? word : char.ToUpper(word[0]) + word[1..]));
 
     public Puzzle Draw() => (Way == ' ' ? drawn.GetValueOrDefault((Icon, Size)) : Artist.Draw(Icon, Size, Way))
         ?? throw new InvalidDataException($"No puzzle comes of {Icon} at {Size} × {Size}, way '{Way}'");
