@@ -240,6 +240,23 @@ public class BossTests : GameTest
         Assert.Equal(1, Count(hand, TileType.TileHedge));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_leaves_a_board_puts_off_no_attack(bool countsCells)
+    {
+        int[] never = [-1, -1], third = [3, 3];
+        var hand = Play(BossType.HedgeBoss, boss =>
+            (boss.castAbilityOnMove, boss.castAbilityOnTileSolved) = countsCells ? (never, third) : (third, never));
+        Press(hand, 4, 0);
+        Press(hand, 4, 1);
+        var level = hand.Board.loadedLevel;
+        hand.Board.End();
+        hand = RobotHand.Continue(Host, level);
+        Host.Run(3);
+        Assert.Equal(0, Count(hand, TileType.TileHedge));
+        Press(hand, 3, 0);
+        Assert.Equal(1, Count(hand, TileType.TileHedge));
+    }
+
     [Fact]
     public void A_run_is_filled_to_its_end_before_a_boss_that_counts_cells_attacks()
     {

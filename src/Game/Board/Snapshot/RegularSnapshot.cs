@@ -41,7 +41,9 @@ public sealed partial class RegularSnapshot : BaseSnapshot
 
     // ---- bosses
     public bool isBossDead, iceBossInitialThrowDone, bossAttackPending;
-    public int bossesKilled, bossAmountOfMoves, bossAttackThreshold, webMoves, cobwebs, hedgeBossLives, iceBossLives;
+    public int bossesKilled, webMoves, cobwebs, hedgeBossLives, iceBossLives;
+    /// <summary>Moves, or solved cells, since its last attack, and how many bring the next one.</summary>
+    public int bossAmountOfMoves, bossAttackThreshold, bossAmountOfTiles, bossTileThreshold;
 
     // ---- layers and live events
     public int layersCompleted, ftlScore, jarScore, iceCreamsCollectedInLevel;
@@ -55,6 +57,8 @@ public sealed partial class RegularSnapshot : BaseSnapshot
         (bossAttackPending, iceBossInitialThrowDone) = (false, false);
         bossAmountOfMoves = 0;
         bossAttackThreshold = 0;
+        bossAmountOfTiles = 0;
+        bossTileThreshold = 0;
         webMoves = 0;
         cobwebs = 0;
         hedgeBossLives = 0;
@@ -69,6 +73,7 @@ public sealed partial class RegularSnapshot : BaseSnapshot
         (hedgeBossLives, iceBossLives) = (stored.hedgeBossLives, stored.iceBossLives);
         (webMoves, cobwebs) = (stored.webMoves, stored.cobwebs);
         (bossAmountOfMoves, bossAttackThreshold) = (stored.bossAmountOfMoves, stored.bossAttackThreshold);
+        (bossAmountOfTiles, bossTileThreshold) = (stored.bossAmountOfTiles, stored.bossTileThreshold);
         (iceBossInitialThrowDone, bossAttackPending) = (stored.iceBossInitialThrowDone, stored.bossAttackPending);
         slimePositions = stored.slimePositions;
         adFreeLifeWatched |= stored.adFreeLifeWatched;

@@ -23,13 +23,13 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
         {
             Listen(TileManager.MoveEnded, _ => CountMove());
             Listen(TileManager.BoosterUsed, _ => CountMove());
-            Restore(isResumed);
+            RestoreMoves(isResumed);
         }
         if (IsOn(Model.castAbilityOnTileSolved))
         {
             Listen(TileStack.OnTileSolved, CountTile);
             Listen(TileManager.MoveEnded, _ => AttackAfterTiles());
-            ResetTiles();
+            RestoreTiles(isResumed);
         }
         ResetTimer();
     }
@@ -45,7 +45,7 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     private static int Draw(int[] range) => App.Current.Random.Next(range[0], Math.Max(range[0], range[^1]) + 1);
 
     // ---- moves
-    private void Restore(bool isResumed)
+    private void RestoreMoves(bool isResumed)
     {
         var stored = board.RegularSnapshot;
         if (isResumed && (stored.bossAttackThreshold > 0 || stored.bossAmountOfMoves > 1))
@@ -61,33 +61,50 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     {
         if (!IsOn(Model.castAbilityOnMove)) return;
         castEveryMove = Draw(Model.castAbilityOnMove);
-        Store();
+        StoreMoves();
     }
 
     private void CountMove()
     {
         movesCounter++;
-        Store();
+        StoreMoves();
         if (movesCounter > castEveryMove) attack();
     }
 
-    private void Store()
+    private void StoreMoves()
     {
         board.RegularSnapshot.bossAmountOfMoves = movesCounter;
         board.RegularSnapshot.bossAttackThreshold = castEveryMove;
     }
 
     // ---- solved cells
+    private void RestoreTiles(bool isResumed)
+    {
+        var stored = board.RegularSnapshot;
+        if (isResumed && stored.bossTileThreshold > 0)
+            (tileSolvedCounter, castOnEverySolvedTile) = (stored.bossAmountOfTiles, stored.bossTileThreshold);
+        else ResetTiles();
+    }
+
     private void ResetTiles()
     {
         if (!IsOn(Model.castAbilityOnTileSolved)) return;
         (tileSolvedCounter, castOnEverySolvedTile) = (0, Draw(Model.castAbilityOnTileSolved));
+        StoreTiles();
     }
 
     /// <summary>Cells of a board that was left are only put back.</summary>
     private void CountTile(Vector2Int cell)
     {
-        if (!board.IsPuttingBack && !board[cell].IsAutoSolved) tileSolvedCounter++;
+        if (board.IsPuttingBack || board[cell].IsAutoSolved) return;
+        tileSolvedCounter++;
+        StoreTiles();
+    }
+
+    private void StoreTiles()
+    {
+        board.RegularSnapshot.bossAmountOfTiles = tileSolvedCounter;
+        board.RegularSnapshot.bossTileThreshold = castOnEverySolvedTile;
     }
 
     /// <summary>Not amid a run: the attack would drop the rest of it.</summary>
