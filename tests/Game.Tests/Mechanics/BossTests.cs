@@ -258,6 +258,17 @@ public class BossTests : GameTest
     }
 
     [Fact]
+    public void A_boss_that_counts_cells_answers_a_booster_at_once()
+    {
+        var hand = Play(BossType.HedgeBoss, boss =>
+            (boss.castAbilityOnMove, boss.castAbilityOnTileSolved) = ([-1, -1], [1, 1]));
+        Wallet.Increase(Consumable.BoosterShovel, 1, "test", "test");
+        hand.Board.UseShovelBooster(new(4, 0));
+        Host.Run(3);
+        Assert.Equal(1, Count(hand, TileType.TileHedge));
+    }
+
+    [Fact]
     public void A_run_is_filled_to_its_end_before_a_boss_that_counts_cells_attacks()
     {
         var hand = Play(BossType.HedgeBoss, boss =>

@@ -29,6 +29,7 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
         {
             Listen(TileStack.OnTileSolved, CountTile);
             Listen(TileManager.MoveEnded, _ => AttackAfterTiles());
+            Listen(TileManager.BoosterUsed, _ => AttackAfterTiles());
             RestoreTiles(isResumed);
         }
         ResetTimer();
