@@ -39,19 +39,40 @@ public class SeasonTests : GameTest
     [Fact]
     public void Zimo_greets_once_in_a_season_and_beside_the_buttons_of_the_map()
     {
-        var said = Visit()!;
+        var said = Visit(40)!;
         Assert.InRange(said.Bounds.Left, 170, App.Extent.X - 170 - said.Extent.X);
         StartAgain();
-        Assert.Null(Visit());
+        Assert.Null(Visit(40));
+    }
 
-        SpeechBubble? Visit()
-        {
-            Player.SetLevelAndChapter(40, false);
-            SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Christmas;
-            ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-            CloseWhatWaits();
-            Host.Run(1);
-            return App.Root.Find<SpeechBubble>();
-        }
+    /// <summary>A button that has made way for the place being built hangs nearer to the middle.</summary>
+    [Theory, InlineData(101), InlineData(301)]
+    public void Nor_does_he_speak_over_a_button_that_has_made_way(int level)
+    {
+        for (int i = 0; i < 8; i++) EventsManager.Instance.Add(new Fair(900 + i, isOffer: i % 2 == 0));
+        var said = Visit(level)!;
+        var buttons = App.Root.All<EventRail>().SelectMany(rail => rail.Children).ToArray();
+        Assert.Equal(6, buttons.Length);
+        Assert.Contains(buttons, button => button.Offset != default);
+        Assert.All(buttons.Concat(buttons.SelectMany(button => button.All<RailTag>())),
+            thing => Assert.False(thing.Bounds.IntersectsWith(said.Bounds)));
+    }
+
+    private SpeechBubble? Visit(int level)
+    {
+        Player.SetLevelAndChapter(level, false);
+        SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Christmas;
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        CloseWhatWaits();
+        Host.Run(1);
+        return App.Root.Find<SpeechBubble>();
+    }
+
+    private sealed class Fair(int name, bool isOffer) : LiveEvent((EventName)name, "", "balloon")
+    {
+        public override DateTime Ends { get; } = App.Current.Clock().AddDays(1);
+        public override bool IsOffer => isOffer;
+        public override void Check() => EnableEvent();
+        protected override void OnEnabled(Owner run) { }
     }
 }

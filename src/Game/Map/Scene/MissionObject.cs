@@ -109,9 +109,13 @@ public sealed partial class MissionObject : Node
     /// <param name="seconds">0: until something else is said.</param>
     public void Say(string words, float seconds)
     {
-        var speaker = parent.avatar is { avatarHidden: false, Shown: true } zimo ? zimo.ToScreen(new(95, 20))
-            : spot.ToScreen(spot.Top);
-        SpeechBubbleManager.Say(new SpeechBubble(speaker, words, seconds) { Beside = EventRail.Strip });
+        var (head, feet) = parent.avatar is { avatarHidden: false, Shown: true } zimo
+            ? (zimo.ToScreen(new(95, 20)), zimo.ToScreen(zimo.Extent * Zimo.Feet))
+            : (spot.ToScreen(spot.Top), spot.ToScreen(default));
+        SpeechBubbleManager.Say(new SpeechBubble(head, words, seconds)
+        {
+            Beside = EventRail.Strip, KeepsOff = ([.. Up<SceneSelectLevel>()?.Taken ?? []], feet.Y - head.Y),
+        });
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
     }
 }

@@ -50,6 +50,14 @@ public sealed class SceneSelectLevel : SceneBase
         PutPlayInPlace();
     }
 
+    /// <summary>Where its buttons stand, with the times on them, also while a popup has sent them away.</summary>
+    public IEnumerable<Rect> Taken =>
+        from piece in hud
+        from thing in piece.All<Node>().Prepend(piece)
+        where thing is ZimoButton or RailTag && thing.Shown
+        let place = thing.Bounds
+        select Rect.Create(place.Left, place.Top - piece.Shift.Y, place.Width, place.Height);
+
     protected override void OnArranged() => PutPlayInPlace();
 
     /// <summary>In a wide window the way on lies beside the island.</summary>

@@ -6,13 +6,16 @@ namespace Zimoweave;
 public abstract class Bubble : Box
 {
     private const float Tail = 34, Edge = 28, Round = 44, Side = 44, Least = 2 * (Round + Tail) + 4;
-    private readonly bool below;
     private readonly float widest;
     private readonly float? lean;
+    private bool below;
     private (Node Thing, Vector2 Part)? held;
 
     /// <summary>So much stays free at both sides of the screen: buttons may stand there.</summary>
     public float Beside { private get; init; } = Edge;
+
+    /// <summary>Places that it mustn't cover. Where it would, it lies under the speaker, who is so tall.</summary>
+    public (Rect[] Taken, float Tall) KeepsOff { private get; init; } = ([], 0);
 
     /// <summary>The place on the screen at which it points.</summary>
     protected Vector2 Target
@@ -21,9 +24,14 @@ public abstract class Bubble : Box
         private set
         {
             field = value;
-            Pivot = new(lean ?? (value.X < App.Current.Extent.X / 2 - 5 ? .2f : .8f), below ? 0 : 1);
-            Offset = value + V(0, below ? Tail : -Tail);
+            PutInPlace();
         }
+    }
+
+    private void PutInPlace()
+    {
+        Pivot = new(lean ?? (Target.X < App.Current.Extent.X / 2 - 5 ? .2f : .8f), below ? 0 : 1);
+        Offset = Target + V(0, below ? KeepsOff.Tall + Tail : -Tail);
     }
 
     /// <param name="target">The place at which it points.</param>
@@ -84,6 +92,11 @@ public abstract class Bubble : Box
         var free = V(Beside, Edge);
         Shift = Vector2.Clamp(at, free, Vector2.Max(free, room - free)) - at;
         Origin = V((Target - at - Shift).X / Extent.X, below ? 0 : 1);
+        Vector2 from = at + Shift, to = from + Extent;
+        if (below || !KeepsOff.Taken.Any(new Rect(from.X, from.Y, to.X, to.Y).IntersectsWith)) return;
+        below = true;
+        PutInPlace();
+        Repaint();
     }
 
     protected override object? PaintKey => null;
