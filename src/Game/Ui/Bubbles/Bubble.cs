@@ -84,7 +84,7 @@ public abstract class Bubble : Box
 
     /// <summary>Wide enough for its corners and its tail, if it says no more than an icon.</summary>
     protected override Vector2 Content(Vector2 into) =>
-        Vector2.Max(base.Content(new(MathF.Min(into.X, widest), into.Y)), V(Least - 2 * Side, 0));
+        Vector2.Max(base.Content(new(MathF.Min(into.X - 2 * Beside, widest), into.Y)), V(Least - 2 * Side, 0));
 
     protected override void OnArranged()
     {
