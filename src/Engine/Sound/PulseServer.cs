@@ -2,7 +2,11 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>SDL ends the whole process when it meets a PulseAudio without any output: so that is asked first.</summary>
+/// <summary>
+/// SDL ends the whole process when it meets a PulseAudio without any output: so that is asked first. When the last one
+/// goes while the game is heard, nothing can be done in time; a server with module-always-sink, as it comes, puts
+/// another in its place.
+/// </summary>
 internal static partial class PulseServer
 {
     private const int Playback = 1, Samples16 = 3, NoSuchEntity = 5;
