@@ -95,8 +95,8 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         collector.IsBroken = false;
         AnalyticsFile.Open().SendTo(collector.Address);
         App.One<AnalyticsFile>().Take(AnalyticsService.collector, "", """{"event":"last","text":"ä"}""");
-        Assert.True(collector.Has(it => it.Events.Count == 5000));
-        Assert.Equal(("101", "last"), (collector.Events[0], collector.Events[^1]));
+        Assert.True(collector.Has(it => it.Events is [.., "last"]));
+        Assert.Equal("101", collector.Events[^5000]);               // a late call of the first game may stand before them
         Assert.All(collector.Batches, batch => Assert.True(batch is { Events: <= 100, Bytes: <= 52_000 }));
         Assert.True(collector.Has(_ => !File.Exists(Path.Combine(App.DataFolder, "collector.jsonl"))));
     }
