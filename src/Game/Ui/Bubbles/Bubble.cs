@@ -7,6 +7,7 @@ public abstract class Bubble : Box
 {
     private const float Tail = 34, Edge = 28, Round = 44, Side = 44, Least = 2 * (Round + Tail) + 4;
     private readonly float widest;
+    private readonly Label label;
     private readonly float? lean;
     private bool below;
     private (Node Thing, Vector2 Part)? held;
@@ -42,8 +43,13 @@ public abstract class Bubble : Box
         (this.lean, this.below, this.widest, Target) = (lean, below, widest, target);
         (Padding, Lift, Touchable) = (new(Side, 26, Side, 26), Layers.Tip, false);
         Anchor = Place.TopLeft;
-        Add(new Label(text) { FontSize = 46, Lines = 0 });
+        label = Add(new Label(text) { Lines = 0 });
+        FitWindow();
     }
+
+    /// <summary>On a desk one looks at a large scene from farther away.</summary>
+    private static float Larger => PopupBase.IsWide ? 1.35f : 1;
+    private void FitWindow() => label.FontSize = 46 * Larger;
 
     /// <summary>It belongs to what was on the screen: when a popup comes, it goes, beneath that.</summary>
     protected override void OnEnter()
@@ -66,6 +72,7 @@ public abstract class Bubble : Box
         for (int i = 0; i < 20 && !thing.Ended; i++)
         {
             yield return Wait.Layout;
+            FitWindow();
             Target = thing.ToScreen(part * thing.Extent);
         }
         if (thing.Ended) Leave();
@@ -84,7 +91,7 @@ public abstract class Bubble : Box
 
     /// <summary>Wide enough for its corners and its tail, if it says no more than an icon.</summary>
     protected override Vector2 Content(Vector2 into) =>
-        Vector2.Max(base.Content(new(MathF.Min(into.X - 2 * Beside, widest), into.Y)), V(Least - 2 * Side, 0));
+        Vector2.Max(base.Content(new(MathF.Min(into.X - 2 * Beside, widest * Larger), into.Y)), V(Least - 2 * Side, 0));
 
     protected override void OnArranged()
     {
