@@ -74,6 +74,11 @@ public sealed partial class LessonLayer : Node
 
     public bool KeepsFraming { set => board.KeepsFraming = value; }
 
+    /// <summary>On the board a hand grows with the cells.</summary>
+    public float HandSizeAt(Vector2 place) =>
+        Card.Contains(place) ? MathF.Max(TutorialHandHelper.Large, 1.2f * Cell) : TutorialHandHelper.Large;
+    private float Cell => LocalArea(new Rect(0, 0, board.CellOnScreen, 0)).Width;
+
     // ---- places, in the units of this layer
     public Vector2 PlaceOf(Vector2Int cell) => ToLocal(board.OnScreen(cell));
     /// <summary>In cells from the lower left corner of the board.</summary>
@@ -84,7 +89,7 @@ public sealed partial class LessonLayer : Node
     public Rect AreaOf(PairHolder strip, PairText number)
     {
         var middle = PlaceOf(strip, number);
-        float half = LocalArea(new Rect(0, 0, board.CellOnScreen * .22f, 0)).Width;
+        float half = Cell * .22f;
         float wide = number.GetNumber() < 10 ? half : half * 1.6f;
         return new Rect(middle.X - wide, middle.Y - half, middle.X + wide, middle.Y + half);
     }
@@ -97,7 +102,7 @@ public sealed partial class LessonLayer : Node
     {
         Vector2 from = PlaceOf(a), to = PlaceOf(b);
         var area = new Rect(from.X, from.Y, to.X, to.Y).Standardized;
-        float half = LocalArea(new Rect(0, 0, board.CellOnScreen, 0)).Width / 2;
+        float half = Cell / 2;
         area.Inflate(half, half);
         return area;
     }

@@ -4,7 +4,8 @@ namespace Zimoweave;
 public sealed class TutorialHandHelper : Node
 {
     private const float FadeTime = .3f, PressTime = .18f, GlideTime = 1, TapTime = .3f, Rest = .3f, Pause = .55f;
-    private const float Large = 190;
+    /// <summary>For buttons, and for cells that are no larger than on a phone.</summary>
+    public const float Large = 190;
     /// <summary>Where on the icon the finger ends.</summary>
     private static readonly Vector2 Tip = new(.42f, .07f);
 
@@ -16,6 +17,9 @@ public sealed class TutorialHandHelper : Node
     private Func<IEnumerable<(Vector2 From, Vector2 To)>>? ways;
     private float time;
     private bool glides, isLoop;
+
+    /// <summary>How large it is where it begins to touch.</summary>
+    public Func<Vector2, float> SizeAt { private get; init; } = _ => Large;
 
     /// <summary>Where it begins to touch, and where it lifts.</summary>
     public Vector2 startPos { get; private set; }
@@ -56,6 +60,7 @@ public sealed class TutorialHandHelper : Node
     {
         (startPos, endPos, glides, this.isLoop, time) = (start, end, start != end, isLoop, 0);
         (Active, Opacity, Shift, icon.Scale) = (true, 0, start, 1);
+        icon.Width = icon.Height = SizeAt(start);
         icon.Turn = tilt * MathF.PI / 180;
     }
 
