@@ -70,12 +70,12 @@ public sealed class BoosterMenuUi : Node
     }
 }
 
-/// <summary>What the booster in the hand does, above the board or on its left.</summary>
+/// <summary>What the booster in the hand does, above the board or beside it.</summary>
 public sealed class BoosterDescription : Box
 {
     private static readonly Layout inRow = Layout.Row(28), inColumn = Layout.Column(20);
     private readonly Icon icon = new("shovel", 110);
-    private readonly Label text = new() { FontSize = 46, Lines = 2, Width = Length.Fill };
+    private readonly Label text = new() { Width = Length.Fill };
 
     public BoosterDescription()
     {
@@ -88,14 +88,16 @@ public sealed class BoosterDescription : Box
     public void LieAbove()
     {
         (Width, Height, Padding, Layout, text.Lines) = (900, 170, (40, 16), inRow, 2);
-        (Anchor, Offset) = (Place.Top, new(0, 190));
+        (Anchor, Pivot, Offset) = (Place.Top, null, new(0, 190));
+        text.FontSize = 46;
     }
 
-    /// <summary>In a column so wide, so far from the middle.</summary>
-    public void LieBeside(float column, float far)
+    /// <summary>Over the boosters, where the mouse has just been.</summary>
+    public void LieBeside(Aisle aisle, Node boosters)
     {
-        (Width, Height, Padding, Layout, text.Lines) = (column - 60, Length.Fit, 40, inColumn, 0);
-        (Anchor, Offset) = (Place.Center, new(-far, 0));
+        (Width, Height, Padding, Layout, text.Lines) = (aisle.Width - 40, Length.Fit, 32, inColumn, 0);
+        (Anchor, Pivot, Offset) = (Place.Top, Place.Bottom, new(aisle.Middle, boosters.Bounds.Top - 40));
+        text.FontSize = 58;
     }
 
     public void Show(Consumable booster)

@@ -86,21 +86,21 @@ public sealed class LevelBar : Node
     }
 
     /// <summary>
-    /// In columns at both sides of the board, so wide and so far from its middle. What is seen above popups, too,
-    /// stands at the window's upper edge: coins and energy at the right, as on the map.
+    /// At both sides of the board. What is seen above popups, too, stands at the window's upper edge: coins and energy
+    /// at the right, as on the map.
     /// </summary>
-    public void LieBeside(float far, float column)
+    public void LieBeside(Aisle left, Aisle right)
     {
         (Width, row.Layout, row.Padding) = (Length.Fill, Layout.Free, default);
         lives.Scale = title.Scale = Larger;
-        title.Width = (column - 40) / Larger;
-        lives.Offset = new(-far, 0);
-        title.Offset = new(-far, Line);
+        title.Width = (left.Width - 40) / Larger;
+        lives.Offset = new(left.Middle, 0);
+        title.Offset = new(left.Middle, Line);
         gear.Offset = new(-Edge, 0);
         coins.Offset = new(-CoinsEnd, 0);
-        (freed.Anchor, freed.Offset) = (Place.Top, new(-far, Below + Line));
-        (counters.Anchor, counters.Offset) = (Place.Top, new(far, Below));
-        counters.Room = counters.Room with { X = column - 2 * Gap };
+        (freed.Anchor, freed.Offset) = (Place.Top, new(left.Middle, Below + Line));
+        (counters.Anchor, counters.Offset) = (Place.Top, new(right.Middle, Below));
+        counters.Room = counters.Room with { X = right.Width - 2 * Gap };
     }
 
     /// <summary>Where much is counted, all of it is as small as its room asks.</summary>

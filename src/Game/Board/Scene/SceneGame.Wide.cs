@@ -5,32 +5,36 @@ namespace Zimoweave;
 public sealed partial class SceneGame
 {
     private const float Edge = 28, MostColumn = 680;
+    /// <summary>In a lesson there are words to be read: the board leaves them room, and the switch needs little.</summary>
+    private const float LessonEdge = 100, LessonWords = 900, LessonTools = 560;
     /// <summary>A boss leans on the board's upper edge.</summary>
     private const float BossRoom = 350;
     /// <summary>Around the board; the edges of the card are whole pixels, too.</summary>
     private const float Slack = 12;
 
-    /// <summary>So much room is used at each side of the board; none: all lies above and below it.</summary>
+    /// <summary>So much room is used on the left of the board; none: all lies above and below it.</summary>
     public float Column { get; private set; }
     /// <summary>So large Zimo stands there, and so far above the board's foot.</summary>
     public static float ZimoBeside(float column) => MathF.Min(column, 560);
     public const float ZimoAboveFoot = 20;
 
     private static float Above => Game.CurrentModel?.GetBossName() != null ? BossRoom : 0;
-    private float Side => Extent.Y - 2 * Edge - Above;
+    private float Side => Extent.Y - (Above > 0 ? Above + 2 * Edge : 2 * (teaches ? LessonEdge : Edge));
 
     private void LieBeside()
     {
-        float side = Side;
-        Column = MathF.Min((Extent.X - side) / 2, MostColumn);
-        float far = (side + Column) / 2, tall = ZimoBeside(Column);
+        float side = Side, free = Extent.X - side, tooled = MathF.Min(free / 2, teaches ? LessonTools : MostColumn);
+        Column = MathF.Min(free - tooled, teaches ? LessonWords : MostColumn);
+        // Board and columns lie in the window's middle together.
+        Aisle left = new((side + tooled) / -2, Column), right = new((side + Column) / 2, tooled);
+        float tall = ZimoBeside(Column);
         (stack.Layout, stack.Padding, perch.Active) = (Layout.Free, default, false);
-        desk.Offset = new(0, Above / 2);
+        desk.Offset = new((Column - tooled) / 2, Above / 2);
         HugBoard();
-        (tools.Offset, tools.Scale) = (new(far, 366), 1.2f);
+        (tools.Offset, tools.Scale) = (new(right.Middle, 366), 1.2f);
         tools.StandUpright();
-        bar.LieBeside(far, Column);
-        focus.description.LieBeside(Column, far);
+        bar.LieBeside(left, right);
+        focus.description.LieBeside(right, tools.BoosterMenuUi);
         options.Across = skip.Width = Length.Fill;
         SetSkipButton(besideGear);
         (zimo.Scale, zimo.Anchor, zimo.Offset) =
@@ -46,3 +50,6 @@ public sealed partial class SceneGame
         (desk.Width, desk.Height) = (board.X + frame.X, board.Y + frame.Y);
     }
 }
+
+/// <summary>A column beside a board: where its middle lies, seen from that of the window, and how wide it is.</summary>
+public readonly record struct Aisle(float Middle, float Width);

@@ -60,7 +60,8 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
         else tools.Align(inOneRow: Extent.Y < Tall);
         tools.Scale = isWide ? Larger : 1;
         bar.Width = options.Across = isWide ? Length.Fill : Length.Stage;
-        if (isWide) focus.description.LieBeside(Column, (Extent.X - table.Free.Width.Value) / 2);
+        if (isWide)
+            focus.description.LieBeside(new((Extent.X - table.Free.Width.Value) / 2, Column), tools.BoosterMenuUi);
         else focus.description.LieAbove();
     }
 

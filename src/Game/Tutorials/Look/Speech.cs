@@ -21,7 +21,7 @@ public sealed class Speech : Box
         {
             if (field == value && Padding != default) return;
             field = value;
-            (Padding, Origin) = value ? (new Insets(44, 32, 44, 32 + Tail), Place.Bottom)
+            (Padding, Origin) = value ? (new Insets(32, 32, 32, 32 + Tail), Place.Bottom)
                 : (new Insets(Tail + 34, 24, 40, 24), new(0, .5f));
             Repaint();
         }
@@ -31,7 +31,7 @@ public sealed class Speech : Box
     /// <param name="isAbove">Above the speaker, not on the right.</param>
     public Speech(float width, int lines = 2, bool isAbove = false)
     {
-        label = new Label { FontSize = lines == 2 || isAbove ? 50 : 44, Lines = lines };
+        label = new Label { FontSize = isAbove ? MathF.Min(width / 9.3f, 68) : lines == 2 ? 50 : 44, Lines = lines };
         (Width, IsAbove) = (width, isAbove);
         Children = [label, tap];
     }

@@ -50,7 +50,7 @@ public sealed class ZiMoTutorialMessage : Node
     {
         float size = SceneGame.ZimoBeside(on.Column);
         var zimo = new Zimo(size) { Name = "teacher" };
-        var speech = new Speech(on.Column - 40, lines: 0, isAbove: true);
+        var speech = new Speech(on.Column * .92f, lines: 0, isAbove: true);
         return (zimo, speech, new Node
         {
             Anchor = Place.TopLeft, Pivot = Place.Bottom, Touchable = false, Layout = Layout.Column(-10),
