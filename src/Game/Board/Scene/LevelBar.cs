@@ -8,10 +8,11 @@ public sealed class LevelBar : Node
 {
     /// <summary>There the row of lives, level and coins ends.</summary>
     public const float Below = 186;
-    private const float Middle = 118, Line = 124, Larger = 1.2f, Edge = 36, Gap = 14, Between = 12;
+    private const float Middle = 118, Line = 146, Larger = 1.5f, Edge = 36, Gap = 14, Between = 12;
 
     private readonly Node row, lives, title, gear, freed;
     private readonly CountersColumn counters;
+    private readonly WormsLevelUiIndicator worms;
     private readonly CoinsUiIndicator coins;
     private readonly Node? energy;
 
@@ -45,12 +46,11 @@ public sealed class LevelBar : Node
             {
                 Layout = Layout.Column(Between, 0), Children =
                 [
-                    AtTheRight(new WormsLevelUiIndicator(board)), AtTheRight(new MLCounter(board)),
-                    .. When(Game.Mode.RefillsBoard, () => AtTheRight(new NonstopScore())),
-                    AtTheRight(new EventCounters(board, view)),
+                    worms = new WormsLevelUiIndicator(board), new MLCounter(board),
+                    .. When(Game.Mode.RefillsBoard, () => new NonstopScore()), new EventCounters(board, view),
                 ],
             },
-            freed = new BonusElementUi(),
+            freed = new BonusElementUi { Origin = Place.Top },
         ];
         LieAbove();
     }
@@ -65,12 +65,6 @@ public sealed class LevelBar : Node
 
     protected override void OnEnter() => _ = new UiPopupInteraction(title);         // the coins take its place
 
-    private static Node AtTheRight(Node counter)
-    {
-        counter.Anchor = Place.Right;
-        return counter;
-    }
-
     /// <summary>So far from the right edge: over the gear, or beside it where coins are seen all the time.</summary>
     private float CoinsEnd => coins.Loose ? Edge : Edge + gear.Width.Value + Gap;
 
@@ -81,8 +75,9 @@ public sealed class LevelBar : Node
         lives.Scale = title.Scale = 1;
         coins.Offset = new(coins.Loose ? -Edge : 0, 0);                             // over the gear
         (counters.Anchor, counters.Offset) = (Place.TopRight, new(-Edge, Below));
-        counters.Room = counters.Room with { X = float.MaxValue };
-        (freed.Anchor, freed.Offset) = (Place.TopLeft, new(Edge, Below));
+        (counters.Most, counters.Room) = (1, counters.Room with { X = float.MaxValue });
+        Align(Place.Right, wormsInRow: 4);
+        (freed.Anchor, freed.Offset, freed.Scale) = (Place.TopLeft, new(Edge, Below), 1);
     }
 
     /// <summary>
@@ -98,20 +93,28 @@ public sealed class LevelBar : Node
         title.Offset = new(left.Middle, Line);
         gear.Offset = new(-Edge, 0);
         coins.Offset = new(-CoinsEnd, 0);
-        (freed.Anchor, freed.Offset) = (Place.Top, new(left.Middle, Below + Line));
+        (freed.Anchor, freed.Offset, freed.Scale) = (Place.Top, new(left.Middle, Below + Line), Larger);
         (counters.Anchor, counters.Offset) = (Place.Top, new(right.Middle, Below));
-        counters.Room = counters.Room with { X = right.Width - 2 * Gap };
+        (counters.Most, counters.Room) = (Larger, counters.Room with { X = right.Width - 2 * Gap });
+        Align(Place.Center, wormsInRow: 2);
     }
 
-    /// <summary>Where much is counted, all of it is as small as its room asks.</summary>
+    private void Align(Vector2 anchor, int wormsInRow)
+    {
+        foreach (var counter in counters.Children) counter.Anchor = anchor;
+        worms.MostInOneRow = wormsInRow;
+    }
+
+    /// <summary>As large as its room allows: where much is counted, all of it is small.</summary>
     private sealed class CountersColumn : Node
     {
         public Vector2 Room { get; set { field = value; OnArranged(); } } = new(float.MaxValue);
+        public float Most = 1;
 
         protected override void OnArranged()
         {
             var share = Room / Vector2.Max(Vector2.One, Extent);
-            (Scale, Origin) = (MathF.Min(1, MathF.Min(share.X, share.Y)), Anchor);
+            (Scale, Origin) = (MathF.Min(Most, MathF.Min(share.X, share.Y)), Anchor);
         }
     }
 

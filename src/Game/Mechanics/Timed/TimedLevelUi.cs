@@ -20,18 +20,22 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     });
 
     // ---- the box
-    private Node Stage => Up<SceneGame>()!;
+    private SceneGame Stage => Up<SceneGame>()!;
     private RewardBoxSkin? rewardBoxAnim;
 
-    private static readonly Vector2 corner = new(-100, 250);
-    /// <summary>The box waits in the corner; so far away is the board.</summary>
-    private Vector2 Board => new(-corner.X - Stage.Extent.X / 2, Stage.Extent.Y / 2 + 60 - corner.Y);
+    /// <summary>There the box waits, from the upper right corner, and so large: in a wide window in the middle of its column.</summary>
+    private (Vector2 Place, float Size) Shelf => Stage.Column == 0 ? (new(-100, 250), .32f)
+        : (new(GameCanvasManager.Current!.Center.X - Stage.Extent.X, 200), .45f);
+    /// <summary>So far away from there is the board.</summary>
+    private Vector2 Board => new Vector2(-Stage.Extent.X / 2, Stage.Extent.Y / 2 + 60) - Shelf.Place;
+    /// <summary>1: it is on the board; 0: on its shelf.</summary>
+    private float near = 1;
 
     private Steps Intro()
     {
         var box = rewardBoxAnim = Stage.Add(new RewardBoxSkin(420)
         {
-            Touchable = false, Anchor = Place.TopRight, Pivot = Place.Center, Offset = corner,
+            Touchable = false, Anchor = Place.TopRight, Pivot = Place.Center, Offset = Shelf.Place,
         });
         yield return box.Tween(TimedLevelObject.DropTime,
             t => box.Shift = Board - new Vector2(0, 1500 * (1 - t)), Ease.Settle);
@@ -55,9 +59,21 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
 
     private Tween Fly(Node box, bool toBoard) => box.Tween(TimedLevelObject.FlightTime, t =>
     {
-        float near = toBoard ? t : 1 - t;
-        (box.Shift, box.Scale) = (Board * near, .32f + .68f * near);
+        near = toBoard ? t : 1 - t;
+        Put(box);
     }, Ease.InOut);
+
+    private void Put(Node box)
+    {
+        var (place, size) = Shelf;
+        (box.Offset, box.Shift, box.Scale) = (place, Board * near, size + (1 - size) * near);
+    }
+
+    /// <summary>In another window the shelf is elsewhere.</summary>
+    protected override void Update(float delta)
+    {
+        if (near == 0 && rewardBoxAnim is { Ended: false } box) Put(box);
+    }
 
     private Steps OpenBox()
     {

@@ -3,9 +3,18 @@ namespace Zimoweave;
 /// <summary>How much of each worm was found, above the board.</summary>
 public sealed class WormsLevelUiIndicator : Box
 {
-    private const int MostInOneRow = 4;
-
     private readonly TileManager board;
+
+    public int MostInOneRow
+    {
+        private get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Align();
+        }
+    } = 4;
 
     public WormsLevelUiIndicator(TileManager board)
     {
@@ -28,9 +37,11 @@ public sealed class WormsLevelUiIndicator : Box
         foreach (var old in Children) old.Remove();
         Active = board.wormsBoard != null;
         var worms = board.wormsBoard?.wormBodyList ?? [];
-        Layout = Layout.Grid(Math.Clamp(worms.Count, 1, MostInOneRow), 14);
         for (int i = 0; i < worms.Count; i++) Add(new Count(worms[i], i, isSeen: board.IsResumed));
+        Align();
     }
+
+    private void Align() => Layout = Layout.Grid(Math.Clamp(Children.Count, 1, MostInOneRow), 14);
 
     /// <summary>On a new board the worms look out one after the other.</summary>
     private Steps ShowUiWorms()
