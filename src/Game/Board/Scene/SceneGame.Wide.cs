@@ -8,7 +8,7 @@ public sealed partial class SceneGame
     /// <summary>In a lesson there are words to be read: the board leaves them room, and the switch needs little.</summary>
     private const float LessonEdge = 100, LessonWords = 900, LessonTools = 560;
     /// <summary>A boss leans on the board's upper edge.</summary>
-    private const float BossRoom = 350;
+    private const float BossRoom = 430;
     /// <summary>Around the board; the edges of the card are whole pixels, too.</summary>
     private const float Slack = 12;
 

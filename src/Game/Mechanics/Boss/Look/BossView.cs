@@ -6,8 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BossView : Node
 {
-    /// <summary>Its own size, with its lives; how much it may grow, and where the counters end.</summary>
-    private const float Side = 250, WithLives = 336, MostGrown = 1.9f, Counters = 170, Apart = .36f;
+    /// <summary>Its own size, with its lives; how much it may grow.</summary>
+    private const float Side = 250, WithLives = 336, MostGrown = 1.9f, Apart = .36f;
+    /// <summary>There the counters end, or the window begins: in a wide one they are elsewhere.</summary>
+    private static float Sky => PopupBase.IsWide ? 40 : 170;
     private static readonly Dictionary<BossType, (string Body, string Life, Color Paws)> looks = new()
     {
         [BossType.HedgeBoss] = ("hedge", "leafy-green", new(0xFF5DB85A)),
@@ -60,7 +62,7 @@ public sealed class BossView : Node
         }
     }
 
-    private float Room => Math.Clamp((Parent!.ToScreen(default).Y - Counters) / WithLives, 1, MostGrown);
+    private float Room => Math.Clamp((Parent!.ToScreen(default).Y - Sky) / WithLives, 1, MostGrown);
 
     private Steps GrowLater()
     {
