@@ -15,7 +15,7 @@ public sealed partial class SceneGame
         var face = zimo.Bounds;
         face.Top += Feelers * face.Height;
         IEnumerable<Rect> rooms = Extent.IsWide()
-            ? [new(Edge, LevelBar.Below, board.Left, Extent.Y)]
+            ? [new(Edge, LevelBar.Below, board.Left - Edge, Extent.Y)]
             : [new(Edge, LevelBar.Below, Extent.X - Edge, board.Top)];
         foreach (var thing in bar.Counted.Append(boss.Reach).Append(face))
             rooms = rooms.SelectMany(room => Around(thing, room));

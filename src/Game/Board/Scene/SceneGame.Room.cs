@@ -83,6 +83,14 @@ public sealed partial class SceneGame
         zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, most / ZimoSize);
     }
 
+    /// <summary>Beside a board his words keep to his column.</summary>
+    public void LetZimoSay(string words, float seconds)
+    {
+        var head = zimo.ToScreen(new(zimo.Extent.X / 2, 0));
+        SpeechBubbleManager.Say(Column == 0 ? new SpeechBubble(head, words, seconds)
+            : new SpeechBubble(head, words, seconds, lean: .5f, widest: (Column - 140) / Bubble.Larger));
+    }
+
     /// <summary>So long he takes to step aside.</summary>
     public const float ZimoGoes = .2f;
 

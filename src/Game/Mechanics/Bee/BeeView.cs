@@ -80,8 +80,7 @@ public sealed class BeeView : Node
         yield return Wait.Until(() => !Game.isGamePaused);
         if (!rules.beeDeath) yield break;                       // it was called back
         yield return ComeNear();
-        if (Up<SceneGame>()?.Find<Zimo>() is { } zimo)
-            SpeechBubbleManager.Say(zimo.ToScreen(new(zimo.Extent.X / 2, 0)), Text.Misc("bee_nowhere_to_land"), 3);
+        Up<SceneGame>()?.LetZimoSay(Text.Misc("bee_nowhere_to_land"), 3);
         yield return Start(FlyOff());
     }
 

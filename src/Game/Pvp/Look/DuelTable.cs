@@ -118,7 +118,7 @@ public sealed class DuelTable : Node
     /// <summary>
     /// The player's seat, on the screen: so low that a bubble between moves and points leaves the last row free.
     /// </summary>
-    public Vector2 Seat => seat.Center + V(0, 14);
+    public Vector2 Seat => seat.Center + V(0, Extent.IsWide() ? 54 : 14);
 
     /// <summary>Points fly from a place on the screen to that side's number, which then shows the total.</summary>
     public void Pay(DuelSide side, int points, Vector2 from, int total) =>

@@ -77,7 +77,7 @@ public sealed class DuelRun : Page
         Play("clash warned", host =>
         {
             Sit(host);
-            host.RunUntil(() => Match is { OpponentScore: > 0, IsMyTurn: true }, 60);
+            host.RunUntil(() => host.App.Root.Find<SpeechBubble>() != null, 120);
             host.Run(2);
         });
         Play("clash won", host =>

@@ -61,6 +61,12 @@ public sealed class Obstacles : Page
             PopupManager.Instance.ShowPopupNow(PopupType.BeeFailed, new BeeFailedParam(new(0, 4), new(5, 5)));
             host.Run(1.5f);
         });
+        Play("obstacle bee flies off", host =>
+        {
+            Open(host, level => level.bees = [[6, 4]]);
+            host.App.Root.Find<SceneGame>()!.LetZimoSay(Text.Misc("bee_nowhere_to_land"), 3);
+            host.Run(1);
+        });
         Boss(BossType.HedgeBoss, 2);
         Boss(BossType.IceBoss, 1);
         Boss(BossType.SpiderBoss, 1);
