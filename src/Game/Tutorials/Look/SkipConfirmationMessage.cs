@@ -34,11 +34,21 @@ public sealed class SkipConfirmationMessage : Node
         });
     }
 
+    /// <summary>As large as a popup's card.</summary>
+    private static float Grown => PopupBase.IsWide ? Card.Larger : 1;
+
     protected override void OnEnter()
     {
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         veil.FadeIn();
-        card.Tween(.3f, t => card.Scale = t, Ease.Settle);
+        card.Tween(.3f, t => card.Scale = Grown * t, Ease.Settle);
+        Listen(App.Current.Resizing, () => Start(GrowLater()));
+    }
+
+    private Steps GrowLater()
+    {
+        yield return Wait.Layout;
+        card.Scale = Grown;
     }
 
     protected override void OnLeave() => InputBlockerController.UnblockInput(Blocker, BlockerType.Board);

@@ -3,7 +3,8 @@ namespace Zimoweave;
 // The card of a popup is as large as the window allows.
 public partial class Card
 {
-    private const float Larger = 1.25f, Edge = 126;
+    internal const float Larger = 1.25f;
+    private const float Edge = 126;
     /// <summary>Its ribbon and the counters above it need so much in any window.</summary>
     private const float Least = 140;
     private bool wasScaled;
