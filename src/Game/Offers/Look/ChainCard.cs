@@ -29,6 +29,8 @@ public sealed class ChainCard : OfferCard
         })
         => Convoy = convoy;
 
+    protected override bool HasZimo => !Convoy.IsOver;
+
     /// <summary>What leads the way.</summary>
     public static string IconOf(int look) => look == Boats ? "sailboat" : "locomotive";
 

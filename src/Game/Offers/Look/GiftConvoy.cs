@@ -14,6 +14,9 @@ public abstract class GiftConvoy : Node
     private readonly List<Wagon> wagons = [];
     private int next;
 
+    /// <summary>All is unloaded, and Zimo is glad of it.</summary>
+    public bool IsOver { get; private set; }
+
     /// <param name="over">Said when all is unloaded.</param>
     /// <param name="seen">So many fit into the picture.</param>
     protected GiftConvoy(IReadOnlyList<ChainStep> steps, string over, int seen)
@@ -82,6 +85,7 @@ public abstract class GiftConvoy : Node
 
     private void Rest()
     {
+        IsOver = true;
         var zimo = new Zimo(470) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(420, 648) };
         zimo.Play(ZimoAct.LevelWin);
         Add(new Celebration(Joy.Much, 640) { Offset = V(0, -60) });

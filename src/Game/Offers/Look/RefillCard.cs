@@ -14,10 +14,14 @@ public sealed class RefillCard : OfferCard
                     new Cloth(Shed.Cloth(booster), 520)),
                 .. Laid(some, 212, 176), .. Laid(many, 628, 190),
             ],
-            new Node { Layout = Layout.Row(26), Children = [Pay(some, Tone.Green), Pay(many, Tone.Warm)] }) { }
+            new Node
+            {
+                Width = Length.FillUpTo(806), Layout = Layout.Row(26),
+                Children = [Pay(some, Tone.Green), Pay(many, Tone.Warm)],
+            }) { }
 
     private static BuyButton Pay(Bundle bundle, Tone tone) =>
-        new(bundle.Price, bundle.Buy) { Name = "buy", Width = 390, Tone = tone };
+        new(bundle.Price, bundle.Buy) { Name = "buy", Width = Length.Fill, Tone = tone };
 
     /// <summary>What belongs together lies on one board.</summary>
     private static IEnumerable<Node> Laid(Bundle bundle, float x, float size) =>

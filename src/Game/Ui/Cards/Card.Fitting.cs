@@ -18,7 +18,7 @@ public partial class Card
 
     protected override void Update(float delta) => Fit();
 
-    internal void Fit()
+    internal virtual void Fit()
     {
         if (Popup is not { } popup) return;
         bool isWide = PopupBase.IsWide;

@@ -8,8 +8,12 @@ public class OfferCard : Card
 {
     public const float Tall = 820;
     private const float PayHigh = 168, Gap = 26;
+    /// <summary>In a card that holds the picture, and in one that stands beside it.</summary>
+    private const float Wide = 940, Slim = 720, Title = 720, SlimTitle = 560;
 
     public readonly Ribbon Ribbon;
+    /// <summary>Beside prices that hang in the picture the card is all but empty: Zimo stands on it.</summary>
+    private Zimo? zimo;
 
     /// <param name="scene">What lies in the window, from back to front: the place first.</param>
     /// <param name="saves">Said by a star on the corner: "-40%".</param>
@@ -18,7 +22,7 @@ public class OfferCard : Card
     public OfferCard(Livery livery, string title, Node[] scene, Node? pay, string saves = "", Label? time = null,
         Node? breaksOut = null)
     {
-        (Width, Padding, Layout, Thick) = (940, new(50, 124, 50, 40), Layout.Column(Gap), 18);
+        (Width, Padding, Layout, Thick) = (Wide, new(50, 124, 50, 40), Layout.Column(Gap), 18);
         Children =
         [
             new PictureWindow(pay == null ? Tall + Gap + PayHigh : Tall, scene)
@@ -28,14 +32,33 @@ public class OfferCard : Card
             },
             .. When(pay != null, () => pay!),
             .. When(time != null, () => new TimeTag(time!)),
+            .. When(pay == null, () => zimo = Onlooker()),
             Ribbon = new Ribbon(title), RoundButton.Close(() => Up<PopupBase>()?.Close()),
         ];
         Livery = livery;
     }
 
+    private static Zimo Onlooker()
+    {
+        var zimo = new Zimo(400) { Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(0, -54) };
+        zimo.Play(ZimoAct.EnterLevel);
+        return zimo;
+    }
+
     /// <summary>A place of several layers: each goes on as far as one sees.</summary>
     protected static Node InLayers(params Node[] place) =>
         new() { Width = Length.Fill, Height = Length.Fill, Children = place };
+
+    /// <summary>He isn't in the picture.</summary>
+    protected virtual bool HasZimo => true;
+
+    /// <summary>Beside its picture it holds little: the picture has the more room.</summary>
+    internal override void Fit()
+    {
+        zimo?.Active = PopupBase.IsWide && HasZimo;
+        (Width, Ribbon.Width) = PopupBase.IsWide ? (Slim, SlimTitle) : (Wide, Title);
+        base.Fit();
+    }
 
     protected override void Dress()
     {
