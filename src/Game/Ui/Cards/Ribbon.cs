@@ -7,8 +7,9 @@ public class Ribbon : Node
 {
     private const float Drop = 30, Back = 44, Over = 62, Notch = 34;
     /// <summary>Letters that would be so much smaller stand in two lines, each so high.</summary>
-    private const float Small = .7f, OfTwo = .7f;
+    private const float Small = .7f, OfTwo = .7f, Letters = 84;
     public readonly Label Title;
+    private Length fitted;
 
     public Tone Tone { get; set { field = value; Title?.Outline = value.Rim; Repaint(); } } = Tone.Blue;
 
@@ -18,12 +19,14 @@ public class Ribbon : Node
         (Loose, Anchor, Pivot, Offset) = (true, Place.Top, Place.Center, new(0, 10));
         Title = Add(new Label(text)
         {
-            FontSize = 84, Weight = 800, Color = Palette.Paper, Outline = Tone.Rim, OutlineWidth = 6,
+            FontSize = Letters, Weight = 800, Color = Palette.Paper, Outline = Tone.Rim, OutlineWidth = 6,
         });
     }
 
     protected override void OnArranged()
     {
+        if (fitted != Width && Title.Lines > 1) (Title.Lines, Title.FontSize) = (1, Letters);
+        fitted = Width;
         if (Title.Lines == 1 && Title.Shrunk < Small) (Title.Lines, Title.FontSize) = (2, Title.FontSize * OfTwo);
     }
 
