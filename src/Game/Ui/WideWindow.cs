@@ -8,10 +8,13 @@ public static class WideWindow
 {
     public static bool IsWide(this Vector2 window) => window.X > 1.4f * window.Y;
 
+    /// <summary>Its size is rounded to whole pixels before it is seen larger: it would end short of the edges.</summary>
+    private const float Over = 1.003f;
+
     /// <summary>There all of a scene is seen larger. It fills its parent as before.</summary>
     public static void GrowIn(this Node scene, Vector2 window, float scale)
     {
         (scene.Scale, scene.StandsScaled) = (window.IsWide() ? scale : 1, true);
-        scene.Width = scene.Height = Length.Share(1 / scene.Scale);
+        scene.Width = scene.Height = Length.Share(window.IsWide() ? Over / scale : 1);
     }
 }

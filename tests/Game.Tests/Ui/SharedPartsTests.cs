@@ -97,4 +97,15 @@ public class SharedPartsTests : GameTest
         Host.Step();
         Assert.Equal(64, card.Padding.Top);
     }
+
+    [Theory, InlineData(1088, 680), InlineData(1440, 900), InlineData(1937, 1211)]
+    public void A_scene_that_is_seen_larger_reaches_the_edges_of_a_wide_window(int width, int height)
+    {
+        App.Resize(width, height);
+        var scene = App.Root.Add(new Node());
+        scene.GrowIn(App.Root.Extent, 1.35f);
+        Host.Step();
+        var (seen, window) = (scene.Bounds, App.Root.Extent);
+        Assert.True(seen.Left <= 0 && seen.Top <= 0 && seen.Right >= window.X && seen.Bottom >= window.Y, $"{seen}");
+    }
 }
