@@ -20,6 +20,8 @@ public sealed class StormScene : Node
     private readonly List<StormCloud> clouds = [];
     private readonly int all;
     private float apart;
+    /// <summary>In a wide window there is more sky: clouds and sheep are larger, and the clouds hang higher.</summary>
+    private const float Larger = 1.15f, Higher = .2f;
 
     public StormScene(int clouds, int gone)
     {
@@ -67,7 +69,11 @@ public sealed class StormScene : Node
 
     protected override void OnArranged()
     {
-        foreach (var cloud in clouds) cloud.Shift = V(Extent.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apart;
+        bool isWide = PictureWindow.FillsScreen(Extent.X);
+        (flock.Scale, flock.Origin, flock.StandsScaled) = (isWide ? Larger : 1, Place.Bottom, isWide);
+        var up = V(0, isWide ? (Tall - Extent.Y) * Higher : 0);
+        foreach (var cloud in clouds)
+            cloud.Shift = up + V(Extent.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apart;
     }
 
     /// <summary>The next cloud gives in, and comes down as a sheep.</summary>

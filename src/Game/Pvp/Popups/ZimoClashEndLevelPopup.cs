@@ -25,7 +25,10 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
             Children =
             [
                 new PictureWindow(560, new DuelSea(),
-                    new DuelPodium(Player.PlayerAvatar, match.Opponent.info!.avatar, lead, (Mine, Rivals))),
+                    new DuelPodium(Player.PlayerAvatar, match.Opponent.info!.avatar, lead, (Mine, Rivals)))
+                {
+                    Grows = 1.15f,
+                },
                 .. When(options.Count > 0, () => new Words(Text.LiveOps("clash_pick_prize"))),
                 .. When(options.Count > 0, () => Choice(options)),
                 continueButton,

@@ -28,7 +28,7 @@ public sealed class ZimoClashEventStartPopup : PopupBase
             Width = 960, Livery = Controller.Livery,
             Children =
             [
-                new PictureWindow(620, new DuelSea(), picture), says,
+                new PictureWindow(620, new DuelSea(), picture) { Grows = 1.15f }, says,
                 time = new Node { Layout = Layout.Column(14), Children = [counts, new TimePill(Controller)] },
                 playButton,
             ],

@@ -13,7 +13,7 @@ public sealed class ZimoClashInfoPopup() : EventInfoPopup(EventName.ZimoClash, T
 
     protected override Node[] Explain() =>
     [
-        new PictureWindow(560, new DuelSea(), picture),
+        new PictureWindow(560, new DuelSea(), picture) { Grows = 1.15f },
         new Tray
         {
             Width = 840, Padding = (30, 26), Layout = Layout.Column(18),

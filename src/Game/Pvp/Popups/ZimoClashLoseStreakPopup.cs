@@ -44,7 +44,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         card = new PopupCard("", closes: false)
         {
             Width = 960, Livery = Controller.Livery,
-            Children = [new PictureWindow(620, new DuelSea(), scene), says, offer, question],
+            Children = [new PictureWindow(620, new DuelSea(), scene) { Grows = 1.1f }, says, offer, question],
         };
         SetupKeepStreakState(CanBeKept);
         Listen(Controller.stateChanged, TellEnd);

@@ -18,7 +18,7 @@ public sealed class ZimoClashMatchRejoinPopup : PopupBase
             Children =
             [
                 new PictureWindow(560, new DuelSea(), new DuelPodium(Player.PlayerAvatar, rival.info!.avatar, 0,
-                    ($"{match.GetMyData()!.score}", $"{rival.score}"))),
+                    ($"{match.GetMyData()!.score}", $"{rival.score}"))) { Grows = 1.15f },
                 new Words(Text.LiveOps("clash_rejoin_desc", ("USERNAME", rival.info.ShownName))),
                 new BigButton(Text.LiveOps("clash_rejoin"), () => CloseAnd(Controller.RejoinMatch)) { Name = "play" },
                 new QuietButton(Text.LiveOps("clash_give_up"), () => CloseAnd(GiveUp)) { Name = "give up" },
