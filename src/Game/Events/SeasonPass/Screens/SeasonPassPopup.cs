@@ -108,7 +108,7 @@ public sealed partial class SeasonPassPopup : PopupBase
     // ---- the pages
     private void AddPage(SeasonPassPopupState state, string icon, string key, Node page)
     {
-        page.Width = state == SeasonPassPopupState.Story ? Length.FillUpTo(1700) : Length.Fill;
+        page.Width = state == SeasonPassPopupState.Story ? Length.FillUpTo(2000) : Length.Fill;
         page.Height = Length.Fill;
         var tab = new Tab(icon, Text.LiveOps(key), () => SetPopupScreenState(state, isManual: true));
         tab.Add(new SeasonPassTutorialPoint(

@@ -6,7 +6,7 @@ public sealed class SeasonPassStoryViewer : Node
     private const float Slide = .22f;
     /// <summary>In a wide window so many stand in a row, beside the large one.</summary>
     private const int InRow = 3;
-    private const float Side = 600;
+    private const float Small = 190, Larger = 288, Side = 900;
 
     private readonly SeasonPassController pass;
     private readonly StoryPartFrame[] frames;
@@ -27,10 +27,11 @@ public sealed class SeasonPassStoryViewer : Node
     public SeasonPassStoryViewer(SeasonPassController pass)
     {
         this.pass = pass;
-        frames = [.. Enumerable.Range(1, pass.Look.Pictures).Select(number => new StoryPartFrame(
-            () => pass.Look.Picture!(number, true)))];
-        foreach (var (i, frame) in frames.Index()) frame.SetOnClickEvent(() => SwipeToFrame(i + 1));
         bool isWide = PopupBase.IsWide;
+        frames = [.. Enumerable.Range(1, pass.Look.Pictures).Select(number => new StoryPartFrame(
+            () => pass.Look.Picture!(number, true), isWide ? Larger : Small))];
+        foreach (var (i, frame) in frames.Index()) frame.SetOnClickEvent(() => SwipeToFrame(i + 1));
+        if (isWide) question.FontSize = 56;
         strip = new Scroll
         {
             Across = !isWide, Width = Length.Fill, Height = isWide ? Length.Fit : 224,

@@ -8,14 +8,16 @@ public sealed class StoryPartFrame : ZimoButton
     private readonly Pulse pulse = new() { Active = false, Pivot = Place.TopRight, Offset = default };
     private readonly Func<Node> draw;
 
-    public StoryPartFrame(Func<Node> draw)
+    private Icon Lock => new("locked", Width.Value * .4f);
+
+    public StoryPartFrame(Func<Node> draw, float width)
     {
-        (this.draw, Width, Height, Radius, Padding) = (draw, 190, 208, 34, 10);
+        (this.draw, Width, Height, Radius, Padding) = (draw, width, width * 1.095f, 34, 10);
         Children =
         [
             picture = new Node
             {
-                Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [new Icon("locked", 76)],
+                Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [Lock],
             },
             corners, pulse,
         ];
@@ -32,7 +34,7 @@ public sealed class StoryPartFrame : ZimoButton
     }
 
     /// <summary>It is the next: one sees it as a pale mosaic.</summary>
-    public void Promise(Node mosaic) => picture.Refill(mosaic, new Icon("locked", 76));
+    public void Promise(Node mosaic) => picture.Refill(mosaic, Lock);
 
     /// <summary>New, and not yet looked at.</summary>
     public bool Shines { set => pulse.Active = value; }
