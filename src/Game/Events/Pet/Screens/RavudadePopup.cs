@@ -115,6 +115,7 @@ public sealed partial class RavudadePopup : PopupBase
         bool isWide = Extent.IsWide();
         (head.Anchor, foot.Anchor) = isWide ? (Place.TopLeft, Place.BottomRight) : (Place.Top, Place.Bottom);
         (head.Offset, foot.Offset) = (new(isWide ? 190 : 0, Edge), new(isWide ? -Edge : 0, -Edge));
+        plate.Anchor = isWide ? Place.Left : Place.Center;
         room.Covered = isWide ? Edge : Edge + QuestBarElement.Tall + Gap + StatusHigh + Gap;
         room.CoveredAbove = isWide ? Edge : Edge + PlateHigh + Gap + (Data.IsGrowing ? GrowthHigh + Gap : 0);
     }
