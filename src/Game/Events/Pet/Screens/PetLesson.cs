@@ -3,25 +3,34 @@ namespace Zimoweave;
 /// <summary>Zimo comes into the pet's home, and explains. What one says to the pet is one's own business.</summary>
 public sealed class PetLesson : ScreenLesson
 {
-    private const float Out = 420;
+    private const float Out = 420, Larger = 1.35f;
     private readonly Zimo zimo = new(300)
     {
         Anchor = Place.BottomLeft, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(170, -60), Shift = new(-Out, 0),
     };
 
+    /// <summary>So far from the lower left corner stands Zimo.</summary>
+    private Func<Vector2>? place;
+
     public PetLesson() => Add(zimo);
 
     private Vector2 Mouth => zimo.ToScreen(new(zimo.Extent.X / 2, 10));
 
-    /// <param name="high">So far above the lower edge stands Zimo.</param>
-    public Steps Tell(string words, float high, params (Node Thing, float Corners)[] about)
+    protected override void OnArranged()
+    {
+        zimo.Scale = PopupBase.IsWide ? Larger : 1;
+        if (place != null) zimo.Shift = place();
+    }
+
+    public Steps Tell(string words, Func<Vector2> at, params (Node Thing, float Corners)[] about)
     {
         Hush();
         tappedBeside = null;
         Light(about);
         zimo.Play(ZimoAct.Idle);
         var from = zimo.Shift;
-        yield return zimo.Tween(.4f, t => zimo.Shift = Vector2.Lerp(from, new(0, -high), t), Ease.Settle);
+        yield return zimo.Tween(.4f, t => zimo.Shift = Vector2.Lerp(from, at(), t), Ease.Settle);
+        place = at;
         Say(() => Mouth, words);
     }
 
@@ -45,6 +54,7 @@ public sealed class PetLesson : ScreenLesson
     {
         Hush();
         Light();
+        place = null;
         var from = zimo.Shift;
         yield return zimo.Tween(.3f, t => zimo.Shift = Vector2.Lerp(from, new(-Out, from.Y), t), Ease.In);
     }

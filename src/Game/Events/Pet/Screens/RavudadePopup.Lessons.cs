@@ -5,12 +5,12 @@ namespace Zimoweave;
 // Four short lessons, each when it is due.
 public sealed partial class RavudadePopup
 {
-    private const float Low = 0;
-
     private string? written;
     private bool asksForName;
 
-    private float High => foot.Extent.Y - 20;
+    /// <summary>Where Zimo talks about the pet, and about what it wants: in a wide window close by.</summary>
+    private static Vector2 ByPet() => new(IsWide ? 430 : 0, 0);
+    private Vector2 ByTasks() => IsWide ? new(foot.Bounds.Left - 430, 0) : new(0, 20 - foot.Extent.Y);
 
     private static string Says(string key) => Text.Tutorials($"ravudade_tut_{key}", Event.Named);
     private static bool Knows(TutorialType lesson) => Player.IsTutorialCompleted(lesson);
@@ -47,16 +47,16 @@ public sealed partial class RavudadePopup
         OfferSecondChance();
     }
 
-    private Steps Telling(PetLesson lesson, string what, float high, params (Node, float)[] about)
+    private Steps Telling(PetLesson lesson, string what, Func<Vector2> at, params (Node, float)[] about)
     {
-        yield return Start(lesson.Tell(Says(what), high, about));
+        yield return Start(lesson.Tell(Says(what), at, about));
         yield return Start(lesson.AwaitTap());
     }
 
     private Steps Introducing(PetLesson lesson)
     {
-        yield return Start(Telling(lesson, "new_pet", Low, (room.PetPlace, PetLesson.InScene(90))));
-        yield return Start(lesson.Tell(Says("name_pet"), Low, (plate, plate.Radius)));
+        yield return Start(Telling(lesson, "new_pet", ByPet, (room.PetPlace, PetLesson.InScene(90))));
+        yield return Start(lesson.Tell(Says("name_pet"), ByPet, (plate, plate.Radius)));
         lesson.PointAt(plate.Field, () => { if (written == null) plate.Field.Focus(); });
         asksForName = true;                                     // nothing and the usual name are none
         for (written = null; written is null or "" or RavudadePlayerData.NoName;)
@@ -72,38 +72,38 @@ public sealed partial class RavudadePopup
         asksForName = false;
         Event.NamePet(written);
         Refresh();
-        yield return Start(Telling(lesson, "nurture_pet", High,
+        yield return Start(Telling(lesson, "nurture_pet", ByTasks,
             [(tasks[0].Parent!, 60), .. tasks.Select(task => (task.Badge, 46f))]));
         isNew = false;
         Refresh();
         canBeClosed = true;                                     // who goes now hears it all again
-        yield return Start(Telling(lesson, "pet_hungry", High, (status.Parent!, 38)));
+        yield return Start(Telling(lesson, "pet_hungry", ByTasks, (status.Parent!, 38)));
     }
 
     private Steps TeachingCare(PetLesson lesson)
     {
-        yield return Start(Telling(lesson, "button_on", High, (tasks[0], 60)));
-        yield return Start(lesson.Tell(Says("lets_feed"), High, (tasks[0], 60)));
+        yield return Start(Telling(lesson, "button_on", ByTasks, (tasks[0], 60)));
+        yield return Start(lesson.Tell(Says("lets_feed"), ByTasks, (tasks[0], 60)));
         lesson.PointAt(tasks[0], () => CareFor(tasks[0]));
         yield return Wait.Until(() => IsBusy);
         yield return Start(lesson.StepAside());
         yield return Wait.Until(() => !IsBusy);
-        yield return Start(Telling(lesson, "daily_tasks", Low, (growth.Parent!, 48)));
+        yield return Start(Telling(lesson, "daily_tasks", ByPet, (growth.Parent!, 48)));
         room.Pet.Play(PetAct.Glad);
         canBeClosed = true;
-        yield return Start(Telling(lesson, "end", Low, (room.PetPlace, PetLesson.InScene(90))));
+        yield return Start(Telling(lesson, "end", ByPet, (room.PetPlace, PetLesson.InScene(90))));
     }
 
     private Steps TellingOfLastHeart(PetLesson lesson)
     {
-        yield return Start(lesson.Tell(Says("heart"), Low, (room.PetPlace, PetLesson.InScene(90))));
+        yield return Start(lesson.Tell(Says("heart"), ByPet, (room.PetPlace, PetLesson.InScene(90))));
         lesson.PointAt(room.PetPlace);
         yield return Start(lesson.AwaitTap());
     }
 
     private Steps TeachingTidying(PetLesson lesson)
     {
-        yield return Start(lesson.Tell(Says("poop"), Low, (room.MessPlace, PetLesson.InScene(60))));
+        yield return Start(lesson.Tell(Says("poop"), ByPet, (room.MessPlace, PetLesson.InScene(60))));
         lesson.PointAt(room.MessPlace, () => room.Tidy());
         yield return Wait.Until(() => !room.IsMessy);
     }
