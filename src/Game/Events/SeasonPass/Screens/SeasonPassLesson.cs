@@ -22,7 +22,8 @@ public sealed class SeasonPassLesson : ScreenLesson
     private readonly Node nobody = new() { Width = 0, Height = 0 };
     private readonly Zimo zimo = new(400, Pose.Point)
     {
-        Anchor = Place.BottomRight, Pivot = Zimo.Feet, Offset = new(-200, -30), Touchable = false, Active = false,
+        Anchor = Place.BottomRight, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(-200, -30), Touchable = false,
+        Active = false,
     };
 
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
@@ -69,9 +70,23 @@ public sealed class SeasonPassLesson : ScreenLesson
             if (!zimo.Active) zimo.FadeIn();
             zimo.Active = true;
             Light((nobody, 0), (thing, 44));
-            Say(() => zimo.ToScreen(zimo.Extent * new Vector2(.4f, .1f)), Text.LiveOps(words, Pass.NamedCurrency));
+            var before = zimo.Shift;
+            Say(() => StandBy(thing), Text.LiveOps(words, Pass.NamedCurrency));
+            if (zimo.Shift != before) zimo.Tween(.3f, t => zimo.Scale = .6f + .4f * t, Ease.Settle);
             if (pointsAt) PointAt(thing);
         }, Hush));
+
+    /// <summary>In a wide window Zimo stands where one looks: below a small thing, beside a large one.</summary>
+    /// <returns>Where the mouth is.</returns>
+    private Vector2 StandBy(Node thing)
+    {
+        zimo.Shift = default;
+        var (corner, about) = (zimo.ToScreen(zimo.Extent * Zimo.Feet), thing.Bounds);
+        if (PopupBase.IsWide)
+            zimo.Shift = Vector2.Min(corner, about.Height < 500 ? new(about.MidX + 520, about.Bottom + 640)
+                : new(about.Right + 480, corner.Y)) - corner;
+        return zimo.ToScreen(zimo.Extent * new Vector2(.4f, .1f));
+    }
 
     /// <summary>They come up, Zimo says there what they are good for, and with their end the lesson goes on.</summary>
     private void LeadThroughQuests()
