@@ -27,12 +27,13 @@ public static class PrizeBox
             yield return Wait.Layout;
             var way = flyer.ToLocal(box.Center) - flyer.Extent / 2;
             float small = flyer.LocalArea(box.Bounds).Width / RewardPopup.GiftSize;     // its scene may stand larger
+            float large = RewardPopup.Larger, down = RewardPopup.GiftDrop * large;
             (box.Opacity, box.Touchable) = (0, false);
             (box.Parent as RankBadge)?.Tick();
             yield return flyer.Tween(.5f, t =>
             {
-                flyer.Shift = way * (1 - t) + new Vector2(0, RewardPopup.GiftDrop * t - 500 * t * MathF.Max(0, 1 - t));
-                flyer.Scale = small + (1 - small) * t;
+                flyer.Shift = way * (1 - t) + new Vector2(0, down * t - 500 * t * MathF.Max(0, 1 - t));
+                flyer.Scale = small + (large - small) * t;
             }, Ease.InOut);
             held.Dispose();                                         // the gift holds them back itself
             PopupManager.Instance.ShowPopupNow(PopupType.Reward,

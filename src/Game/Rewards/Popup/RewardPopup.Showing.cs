@@ -91,8 +91,10 @@ public sealed partial class RewardPopup
 
     private void MakeRoomForZimo()
     {
+        zimo.Anchor = IsWide ? new(.17f, 1) : Place.Bottom;
         BigButton lowest = againButton is { Active: true } ? againButton : continueButton;
         float room = Extent.Y - ToLocal(lowest.Center).Y - ZimoRoom;
-        (zimo.Active, zimo.Scale) = (room >= SmallestZimo, MathF.Min(1.1f, .88f * room / zimo.Height.Value));
+        (zimo.Active, zimo.Scale) = IsWide ? (true, LargeZimo)
+            : (room >= SmallestZimo, MathF.Min(1.1f, .88f * room / zimo.Height.Value));
     }
 }

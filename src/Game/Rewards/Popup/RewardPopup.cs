@@ -13,11 +13,15 @@ public sealed partial class RewardPopup : PopupBase
     /// <summary>What stays free round Zimo, and how small it may get.</summary>
     private const float ZimoRoom = 150, SmallestZimo = 300;
 
+    /// <summary>In a wide window all of it is larger, as far as it fits, and Zimo stands beside it.</summary>
+    internal static float Larger => IsWide ? 1.3f : 1;
+    private const float Edge = 110, LargeZimo = 1.5f;
+
     private readonly List<RewardIcon> instantiatedRewardIcons = [];
     private RewardParam param = null!;
     private HeldBack held = null!;
     private RewardBoxSkin gift = null!;
-    private Node title = null!;
+    private Node title = null!, column = null!;
     private readonly Dusk dusk = new() { Order = -2 };
     private readonly Zimo zimo = new(400, Pose.Look)
     {
@@ -61,9 +65,9 @@ public sealed partial class RewardPopup : PopupBase
         continueButton = new BigButton(Text.Misc("continue"), DismissRewards) { Name = "continue", Active = false };
         if (param.purchased) continueButton.soundOnClick = AudioType.PurchaseCompletedFinish;
         againButton = AgainButton();
-        return new Node
+        column = new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(56),
+            Layout = Layout.Column(56),
             Children =
             [
                 title = new Node
@@ -79,19 +83,25 @@ public sealed partial class RewardPopup : PopupBase
                 .. When(Says != "", () => said = new Words(Says) { Width = 900, Color = Palette.Paper, Opacity = 0 }),
                 new Node
                 {
-                    Width = Length.Fill, Height = 300,
+                    Width = 720, Height = 300,
                     Children = [gift, continueButton],
                 },
                 .. When(againButton != null, () => new Node             // also without the button: nothing leaps
                 {
                     Height = againButton!.Height, Children = [againButton],
                 }),
-                zimo, cells,
             ],
         };
+        return new Node { Width = Length.Fill, Height = Length.Fill, Children = [column, zimo, cells] };
     }
 
     protected override void OnEnter() => Add(dusk);
+
+    protected override void OnArranged()
+    {
+        float room = (Extent.Y - 2 * Edge) / column.Extent.Y;
+        (column.Scale, column.StandsScaled) = (IsWide ? MathF.Min(Larger, room) : 1, true);
+    }
 
     /// <summary>While the gifts grow in, the ground fills the window all the same.</summary>
     protected override void Update(float delta)
