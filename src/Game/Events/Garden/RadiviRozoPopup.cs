@@ -1,3 +1,5 @@
+using static Zimoweave.Outlines;
+
 namespace Zimoweave;
 
 /// <summary>
@@ -9,13 +11,15 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     /// <summary>Seconds; the new flowers are admired before anything else goes on.</summary>
     private const float Growing = 2, Admired = 1.2f;
     /// <summary>In a wide window the card stands beside the garden, and that is so much larger.</summary>
-    private const float Beside = 90, Larger = 1.7f;
+    private const float Beside = 130, Larger = 1.7f, LargeTitle = 1.25f;
+    /// <summary>There it stands lower than in the middle: the gardener needs room above it.</summary>
+    private const float Lower = 100;
     /// <summary>So much of the garden's sky stays free for the title and what stands beneath it.</summary>
     private const float Sky = 1060;
 
     private readonly Zimo gardener = new(300)
     {
-        Loose = true, Anchor = Place.TopRight, Pivot = Zimo.Feet, Offset = new(-170, 8),
+        Loose = true, Pivot = Zimo.Feet,
     };
     private RadiviRozoGarden garden = null!;
     private RadiviRozoMilestoneBar milestones = null!;
@@ -35,7 +39,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     }
 
     protected override bool HasPodium => false;
-    protected override float Rows => IsWide ? 6 : App.Current.Root.Extent.Y > 2100 ? 3.5f : 2.5f;
+    protected override float Rows => IsWide ? 5.5f : App.Current.Root.Extent.Y > 2100 ? 3.5f : 2.5f;
 
     /// <summary>Without a network it shows what was known last; only the end needs one.</summary>
     protected override bool IsOnline => !IsOver || base.IsOnline;
@@ -67,7 +71,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
                 garden = new RadiviRozoGarden(RadiviRozoGarden.PhaseOf(seen), IsOver),
                 heading = new Node
                 {
-                    Anchor = Place.Top, Layout = Layout.Column(34),
+                    Anchor = Place.Top, Origin = Place.Top, Layout = Layout.Column(34),
                     Children =
                     [
                         new Ribbon(title) { Loose = false, Pivot = null, Tone = Tone.Green },
@@ -77,7 +81,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
                 },
                 card = new Card
                 {
-                    Width = 980, Padding = new(36, 26, 36, 40),
+                    Width = 980, Padding = new(36, 26, 36, 40), Origin = Place.Right,
                     Layout = Layout.Column(22),
                     Children = [gardener, milestones = new RadiviRozoMilestoneBar(Fest), standings, button],
                 },
@@ -99,9 +103,11 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         bool isWide = IsWide;
         float part = isWide ? 1 / Larger : 1;
         (garden.Width, garden.Height, garden.Scale) = (Length.Share(part), Length.Share(part), 1 / part);
-        card.Anchor = isWide ? Place.BottomLeft : Place.Bottom;
-        card.Offset = isWide ? new(Beside, -Beside) : new(0, -34);
-        heading.Offset = new(isWide ? (card.Extent.X + Beside) / 2 : 0, 44);
+        if (!isWide) card.Scale = 1;                                    // in a wide one it fits itself in
+        (card.Anchor, card.Offset) = isWide ? (Place.Right, V(-Beside, Lower)) : (Place.Bottom, V(0, -34));
+        (gardener.Anchor, gardener.Offset) = isWide ? (Place.TopLeft, V(170, 8)) : (Place.TopRight, V(-170, 8));
+        (heading.Scale, heading.StandsScaled) = (isWide ? LargeTitle : 1, true);
+        heading.Offset = new(isWide ? -(card.Width.Value * LargeTitle + Beside) / 2 : 0, 44);
         garden.Foot = isWide ? 0 : MathF.Min(card.Extent.Y + 34, Extent.Y - Sky);
     }
 
