@@ -6,14 +6,22 @@ namespace Zimoweave;
 /// </summary>
 public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop_zimo_title")
 {
-    private const float Head = 296, Feet = 250, Surface = Head + 412, UnderWater = 46;
+    private const float PodiumTall = 412, UnderWater = 46, Column = 1440;
+    /// <summary>So wide is what stands beside the board in a wide window: title and buttons.</summary>
+    private const float Beside = 1120;
 
-    private readonly EndlessSea sea = new(Surface);
+    private static readonly Layout upright = Layout.Column(50), lying = Layout.Row(24);
+
+    private readonly EndlessSea sea = new();
     private readonly Counter tickets = new("ticket", EndlessEventController.Tickets);
     private readonly ButtonCornerWidget price = new(Consumable.Ticket);
-    private readonly Bather bather = new() { Anchor = Place.TopLeft, Offset = new(152, Surface - 62) };
+    private readonly Bather bather = new() { Anchor = Place.TopLeft };
+    private readonly EndlessHaze haze = new();
+    private readonly Waves waves = new();
+    private readonly EndlessAbyss abyss = new();
+    private readonly Node heading = new() { Layout = Layout.Column(18) }, ways = new();
     private BigButton button = null!;
-    private Node beach = null!, video = null!;
+    private Node beach = null!, standings = null!, video = null!;
     private Scroll? list;
     private int given;
 
@@ -22,11 +30,19 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     private static bool HaveTickets => Endless.HaveTickets || Endless.PlayerData.startingTickets > 0;
 
     // ---- the place
+    /// <summary>In a wide window the board is larger.</summary>
+    private static float Larger => IsWide ? Math.Clamp((App.Current.Extent.X - Beside) / Column, 1, 1.25f) : 1;
+    /// <summary>Above the podium, and below the last line.</summary>
+    private static float Head => IsWide ? 96 : 296;
+    private static float Feet => IsWide ? 150 : 250;
+    private static float Surface => (Head + PodiumTall) * Larger;
+
     protected override bool HasPodium => true;
     protected override bool ComesLater => true;
     /// <summary>The player's line may float at the lower end: that lies above the deep.</summary>
     protected override float Rows =>
-        MathF.Max(2, (App.Current.Root.Extent.Y - Surface - Feet - UnderWater) / (LeaderboardItem.Tall + 12) - .1f);
+        MathF.Max(2, ((App.Current.Root.Extent.Y - Surface - Feet) / Larger - UnderWater) / (LeaderboardItem.Tall + 12)
+            - .1f);
 
     protected override bool IsPrizeTitled => false;
     protected override bool IsOnline => EndlessEventController.IsOnline;
@@ -42,15 +58,26 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     protected override void OnArranged()
     {
         base.OnArranged();
+        (sea.Surface, haze.Offset, waves.Offset) = (Surface, new(0, Surface + 40), new(0, Surface - 18));
+        (abyss.Height, bather.Offset, standings.Offset) = (Feet - 20, new(152, Head + PodiumTall - 62), new(0, Head));
+        float wide = Column * Larger;
+        (beach.Scale, beach.StandsScaled, beach.Offset) = (Larger, true, new(IsWide ? -Beside / 2 : 0, 0));
+        (heading.Scale, heading.StandsScaled, ways.Scale, ways.StandsScaled) = (Larger, true, Larger, true);
+        (heading.Anchor, heading.Offset) = (Place.Top, IsWide ? new(wide / 2, 240) : new(0, 44));
+        (ways.Anchor, ways.Offset) = IsWide ? (Place.Center, new Vector2(wide / 2, 260)) : (Place.Bottom, new Vector2(0, -50));
+        ways.Layout = IsWide ? upright : lying;
         Find<NoConnectionCard>()?.Shift = new(0, MathF.Max(0, Extent.Y - 1500) / 2);
     }
 
     protected override Node Frame(string title, Node standings, Node button)
     {
         (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
-        (standings.Anchor, standings.Offset) = (Place.Top, new(0, Head));
+        (this.standings, standings.Anchor) = (standings, Place.Top);
         this.button = (BigButton)button;
         this.button.Add(price);
+        heading.Refill(new Ribbon(title) { Loose = false, Pivot = null },
+            new Node { Layout = Layout.Row(20), Children = [tickets, new TimePill(Event)] });
+        ways.Refill(video = Video(), button);
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Solid = true,
@@ -59,24 +86,10 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
                 sea,
                 beach = new Node                                        // without a height: touches fall past it
                 {
-                    Width = Length.Stage, Height = 0, Anchor = Place.Top, Children = [standings, bather],
+                    Width = Length.Stage, Height = 0, Anchor = Place.Top, Origin = Place.Top,
+                    Children = [standings, bather],
                 },
-                new EndlessHaze { Offset = new(0, Surface + 40) },
-                new Waves { Offset = new(0, Surface - 18) }, new EndlessAbyss(Feet - 20),
-                new Node
-                {
-                    Anchor = Place.Top, Offset = new(0, 44), Layout = Layout.Column(18),
-                    Children =
-                    [
-                        new Ribbon(title) { Loose = false, Pivot = null },
-                        new Node { Layout = Layout.Row(20), Children = [tickets, new TimePill(Event)] },
-                    ],
-                },
-                new Node
-                {
-                    Anchor = Place.Bottom, Offset = new(0, -50), Layout = Layout.Row(24),
-                    Children = [video = Video(), button],
-                },
+                haze, waves, abyss, heading, ways,
                 WhileItLasts(new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64) }),
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64) },
             ],

@@ -12,9 +12,9 @@ public sealed class EndlessAbyss : Node
 {
     private static readonly Color dark = new(0xFF2A4496), edge = new(0xFF3C62BE);
 
-    public EndlessAbyss(float tall)
+    public EndlessAbyss()
     {
-        (Width, Height, Anchor, Touchable) = (Length.Fill, tall, Place.Bottom, false);
+        (Width, Anchor, Touchable) = (Length.Fill, Place.Bottom, false);
         Children =
         [
             new Box { Width = Length.Fill, Height = Length.Fill, Fill = dark },
