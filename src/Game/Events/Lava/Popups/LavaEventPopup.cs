@@ -6,6 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LavaEventPopup : PopupBase
 {
+    private static readonly Layout lying = Layout.Row(16), upright = Layout.Column(16);
     private readonly Node controls = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly LavaPill avatars = new("busts-in-silhouette"), stage = new("triangular-flag");
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = new(0, -80) };
@@ -16,6 +17,7 @@ public sealed class LavaEventPopup : PopupBase
         Shadow = 16, Padding = (40, 0), Layout = Layout.Row(), Active = false, Touchable = false,
         Children = [new Label(Text.Tutorials("skip")) { FontSize = 46, Color = Palette.Soft }],
     };
+    private Node told = null!;
     private LavaScene scene = null!;
     private bool showIntro, showJump;
     private Playing? jump;
@@ -48,9 +50,8 @@ public sealed class LavaEventPopup : PopupBase
             Children =
             [
                 new Ribbon(LavaEventTheme.Text("lava_event_title")) { Loose = false, Pivot = null, Tone = Tone.Warm },
-                new Node
+                told = new Node
                 {
-                    Layout = Layout.Column(16),
                     Children =
                     [
                         new LavaTreasure(Lava.WithTokens(Data.TotalRewards)),
@@ -63,6 +64,13 @@ public sealed class LavaEventPopup : PopupBase
         new InfoButton(ShowInfo) { Name = "info", Anchor = Place.BottomLeft, Offset = new(40, -106) },
         new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64) },
     ];
+
+    /// <summary>In a wide window all of it is as large as on a card, and leaves the mountain free.</summary>
+    protected override void OnArranged()
+    {
+        controls.GrowIn(Extent, 1.25f);
+        told.Layout = IsWide ? lying : upright;
+    }
 
     private void UpdateUIValues()
     {

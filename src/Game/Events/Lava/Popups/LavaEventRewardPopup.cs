@@ -7,6 +7,8 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     {
         Name = "continue", Anchor = Place.Bottom, Offset = new(0, -80), Active = false,
     };
+    private readonly Ribbon ribbon = new(LavaEventTheme.Text("lava_won")) { Tone = Tone.Warm };
+    private readonly Node signs = new() { Width = Length.Fill, Height = Length.Fill };
     private List<RewardIcon> createdRewards = [];
     private LavaShore shore = null!;
     private HeldBack held = null!;
@@ -23,20 +25,27 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
         createdRewards = [.. Param.Select(reward => new RewardIcon().Setup(reward))];
         foreach (var icon in createdRewards) icon.Opacity = 0;
         go.SetOnClickEvent(() => Start(Leave()));
+        signs.Refill(ribbon, go);
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Solid = true,
             Children =
             [
                 shore = new LavaShore(EventsManager.Get<LavaEventController>().PlayerData.TargetFinalPlayerCount),
-                new Ribbon(LavaEventTheme.Text("lava_won")) { Offset = new(0, 260), Tone = Tone.Warm },
+                signs,
                 new RewardRow(createdRewards, createdRewards.Count)
                 {
                     Anchor = new(.5f, .42f), Pivot = Place.Center,
                 },
-                go,
             ],
         };
+    }
+
+    /// <summary>In a wide window the counters stand beside the ribbon, and both signs are as large as on a card.</summary>
+    protected override void OnArranged()
+    {
+        signs.GrowIn(Extent, 1.25f);
+        ribbon.Offset = new(0, IsWide ? 130 : 260);
     }
 
     public override void Open()
