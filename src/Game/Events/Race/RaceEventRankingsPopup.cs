@@ -7,6 +7,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
     private RewardBoxSkin box = null!;
     private Podium podium = null!;
     private BigButton claim = null!;
+    private Icon medal = null!;
     private int rank;
 
     private static RaceEventController Race => EventsManager.Get<RaceEventController>();
@@ -28,10 +29,14 @@ public sealed class RaceEventRankingsPopup : PopupBase
             Children =
             [
                 new PictureWindow(960, finish, podium),
+                medal = new Icon(AvatarWithBurger.Medals[rank - 1], 250),
                 claim = new BigButton(Text.Misc("claim"), Claim) { Name = "claim" },
             ],
         };
     }
+
+    /// <summary>In a wide window the podium has left the card.</summary>
+    protected override void OnArranged() => medal.Active = IsWide;
 
     private Node Winner(Standing one, int place, IEnumerable<Standing> all) => new()
     {

@@ -31,6 +31,7 @@ public sealed class ChestBeach : Node
         clay.Form(Slab(-40, shore - 70, w + 80, 300), sea, 16, fall: .3f);
         foreach (var at in Points("60,40 200,24 340,38 480,22 600,44"))
             clay.Line(V(left + at.X, shore - at.Y), V(left + at.X + 50, shore - at.Y), 5, foam.Fade(.5f));
+        if (PictureWindow.FillsScreen(w)) HighSky(clay, left, h);
         var beach = Curve(V(-60, h + 60), V(-60, shore + 10), V(w * .3f, shore - 16), V(w * .7f, shore + 14),
             V(w + 60, shore - 12), V(w + 60, h + 60));
         clay.Flat(beach.Moved(0, -12), foam);
@@ -39,5 +40,13 @@ public sealed class ChestBeach : Node
         pen.Icon("palm-tree", Rect.Create(right - 230, shore - 230, 290, 290));
         pen.Icon("crab", Rect.Create(left + 10, h - 62, 54, 54));
         pen.Icon("spiral-shell", Rect.Create(left + Seen * .43f, shore + 26, 46, 46));
+    }
+
+    /// <summary>On a wide screen there is much of it.</summary>
+    private void HighSky(Clay clay, float left, float high)
+    {
+        var white = SKColors.White.Fade(.85f);
+        foreach (var (x, y, size) in new[] { (.2f, .13f, 150f), (.74f, .24f, 110f), (1.5f, .09f, 130f) })
+            clay.Cloud(size, white, V(left + Seen * x, high * y));
     }
 }

@@ -86,7 +86,8 @@ public sealed class AvatarWithBurger : Node
         protected override void Paint(Clay clay)
         {
             float w = Extent.X, h = Extent.Y;
-            using var beam = Zigzag(V(w * .3f, -40), V(w * .7f, -40), V(w * 1.25f, h - Plate), V(-w * .25f, h - Plate));
+            using var beam = Zigzag(V(w * .37f, -130), V(w * .63f, -130),            // from the lamp, if one sees that
+                V(w * 1.25f, h - Plate), V(-w * .25f, h - Plate));
             clay.Fall(beam, new(0xD0FFF3C0), new(0x60FFE9A0));
             clay.Blur(Oval(w / 2, h - Plate, w * .75f, 26), 10, new(0x90FFF3C0));
         }
