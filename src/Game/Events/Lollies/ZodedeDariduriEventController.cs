@@ -38,7 +38,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     public Node Explained()
     {
         int moves = EventData!.GetNumberOfMovesPerGame(10);
-        return IceCreamsExplained.InWindow(new Winter(),
+        return IceCreamsExplained.InWindow(new Winter(.72f),
             new[] { moves, (moves + 1) / 2, 1 }.Select(left => $"<icon=hourglass-not-done> {left}"), onStick: true,
             new Icon("penguin", 290)
             {

@@ -5,9 +5,13 @@ namespace Zimoweave;
 /// <summary>Sun, sea and sand behind the parlour.</summary>
 public sealed class ParlourBeach : Node
 {
-    public ParlourBeach() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    private readonly bool isFree;
 
-    protected override object? PaintKey => typeof(ParlourBeach);
+    /// <param name="isFree">No parlour stands before it: in a wide window one sees the beach.</param>
+    public ParlourBeach(bool isFree = false) =>
+        (this.isFree, Width, Height, Touchable) = (isFree, Length.Fill, Length.Fill, false);
+
+    protected override object? PaintKey => isFree;
     protected override void Paint(Pen pen)
     {
         float w = Extent.X, h = Extent.Y, sea = h - 330;
@@ -21,5 +25,11 @@ public sealed class ParlourBeach : Node
         clay.Icon("sailboat", 130, sea + 12, 100, shadow: 0);
         clay.Form(Curve(V(-40, h), V(-40, sea + 92), V(w * .4f, sea + 70), V(w + 40, sea + 104), V(w + 40, h)),
             new(0xFFFCE2A8), 14, fall: .2f);
+        if (!isFree || !PictureWindow.FillsScreen(w)) return;
+        clay.Icon("sailboat", w / 2 + 130, sea + 20, 84, shadow: 0);
+        clay.Parasol(w / 2 - 300, h - 70, 190, Palette.Coral);
+        clay.Sandcastle(w / 2 + 10, h - 60, 140);
+        clay.Icon("crab", w / 2 + 190, h - 34, 64);
+        clay.Palm(w / 2 + 390, h - 130, 200);
     }
 }

@@ -30,13 +30,13 @@ public sealed class Freezer : Node
 /// <summary>Snow and a low sun: the ice should better stay inside.</summary>
 public sealed class Winter : Node
 {
-    private readonly bool isPlace;
+    private readonly float place;
 
-    /// <param name="isPlace">In a wide window there is room to play.</param>
-    public Winter(bool isPlace = false) =>
-        (this.isPlace, Width, Height, Touchable) = (isPlace, Length.Fill, Length.Fill, false);
+    /// <param name="place">In a wide window there is room to play: so far down from its upper edge.</param>
+    public Winter(float place = .42f) =>
+        (this.place, Width, Height, Touchable) = (place, Length.Fill, Length.Fill, false);
 
-    protected override object? PaintKey => isPlace;
+    protected override object? PaintKey => place;
     protected override void Paint(Pen pen)
     {
         float w = Extent.X, h = Extent.Y;
@@ -54,7 +54,7 @@ public sealed class Winter : Node
         clay.Form(Curve(V(-40, h + 40), V(-40, snow - 12), V(w * .3f, snow - 24), V(w * .7f, snow - 8),
             V(w + 40, snow - 26), V(w + 40, h + 40)), new(0xFFDCEBFF), 16, fall: .15f);
         for (int i = 0; i < 26; i++) clay.Dot(V(i * 137 % w, i * 53 % snow), 3 + i % 3, Palette.Paper.Fade(.8f));
-        if (isWide && isPlace) Near(clay, w / 2, snow);
+        if (isWide) Near(clay, w / 2, h * place);
     }
 
     private static void Near(Clay clay, float middle, float snow)

@@ -28,7 +28,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     protected override Node Clock()
     {
         mine = new OwnDrawer(milestones, Ices.Icon, Ices.Score);
-        return new PictureWindow(mine.Height.Value, new Winter(isPlace: true), mine) { Covered = 24 };
+        return new PictureWindow(mine.Height.Value, new Winter(), mine) { Covered = 24 };
     }
 
     private static void ShowInfo() =>
