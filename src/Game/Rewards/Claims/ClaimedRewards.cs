@@ -17,6 +17,7 @@ public sealed class ClaimedRewards : Node
     private readonly Rays rays = new(colour: Dusk.Ray) { Loose = true, Opacity = 0 };
     private readonly Zimo zimo = new(460, Pose.Look) { Opacity = 0, Origin = Zimo.Feet };
     private readonly RewardRow row;
+    private readonly Node middle;
 
     private ClaimedRewards(List<Reward> rewards, Node from)
     {
@@ -28,7 +29,7 @@ public sealed class ClaimedRewards : Node
         Children =
         [
             veil,
-            new Node
+            middle = new Node
             {
                 Layout = Layout.Column(90), Children = [new Node { Order = -1, Children = [rays, row] }, zimo],
             },
@@ -42,6 +43,8 @@ public sealed class ClaimedRewards : Node
         LimitedTimeBoosterEffectPopup.ExplainFirst(rewards);
         return over.Add(new ClaimedRewards(rewards, from));
     }
+
+    protected override void OnArranged() => (middle.Scale, middle.StandsScaled) = (RewardPopup.Larger, true);
 
     protected override bool OnTouch(Touch touch) => true;
 
