@@ -43,9 +43,13 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         ];
     }
 
-    /// <summary>In a wide window the box fills the height: then points and gear stand at the outer edges.</summary>
+    /// <summary>
+    /// In a wide window the box fills the height: then points and gear stand at the outer edges, and the points have room.
+    /// </summary>
     protected override void OnArranged()
     {
+        pointsUi.Scale = Extent.IsWide() ? 1.5f : 1;
+        (pointsUi.Origin, pointsUi.StandsScaled) = (Place.TopLeft, true);
         bar.Width = options.Across = Extent.IsWide() ? Length.Fill : Length.Stage;
         bar.Offset = new(0, Extent.IsWide() ? 26 : 70);
     }

@@ -22,7 +22,8 @@ public sealed class DiceControls : Node
     public DiceControls(Action throws, Action banks, bool isUpright)
     {
         Layout = Layout.Column(34);
-        (advice.Width, advice.Height, advice.Lines) = isUpright ? (Column, 120, 2) : (1000, 56, 1);
+        (advice.Width, advice.Height, advice.Lines) = isUpright ? (Column, 150, 2) : (1000, 56, 1);
+        if (isUpright) advice.FontSize = 58;
         bank = new BigButton(Text.LiveOps("vedarudo_bank"), banks, "bank")
         {
             Name = "bank", Width = 380, Tone = Tone.Blue,

@@ -56,7 +56,9 @@ public sealed class EndlessSea : Node
             var clay = new Clay(pen, Light.Noon);
             clay.Blur(Disc(V(w - 130, 250), 130), 50, new Color(0xA0FFF3B0));
             clay.Form(Disc(V(w - 130, 250), 62), Palette.Sun, 14);
-            foreach (var (x, y, size) in new[] { (.1f, 330f, 230f), (.86f, 470f, 184f), (.3f, 620f, 160f) })
+            // In a wide window a title lies at the right.
+            var second = Extent.IsWide() ? (.57f, 210f, 184f) : (.86f, 470f, 184f);
+            foreach (var (x, y, size) in new[] { (.1f, 330f, 230f), second, (.3f, 620f, 160f) })
                 clay.Cloud(size, Palette.Paper, V(w * x, y));
         }
     }
