@@ -45,10 +45,10 @@ public partial class Node
 
     /// <summary>
     /// Its Scale is no motion, but how large it stands. All in it comes as fast as ever, and is painted for that size as
-    /// soon as the game rests, or a second later, whatever moves; what is only a little larger is so at once.
+    /// soon as the game rests, or half a second later, whatever moves; what is only a little larger is so at once.
     /// </summary>
     public bool StandsScaled;
-    private const float ALittle = 1.3f;
+    private const float ALittle = 1.3f, ComingIn = .5f;
     private float paintedFor = 1;
     private (float Scale, double Since) stands;
 
@@ -199,7 +199,7 @@ public partial class Node
     private bool StandsStill()
     {
         if (stands.Scale != Scale) stands = (Scale, app!.RealTime);
-        return Scale < ALittle || app!.IsCalm || app.RealTime > stands.Since + 1;
+        return Scale < ALittle || app!.IsCalm || app.RealTime > stands.Since + ComingIn;
     }
 
     /// <summary>Draws it where nobody looks: what it shows is painted meanwhile. True: nothing is missing.</summary>
