@@ -20,6 +20,9 @@ public class Backdrop : Node
     /// <summary>So far down the sky reaches, where no board stands before it.</summary>
     public float Horizon { get; init; }
 
+    /// <summary>A card hides what lies further right: landmarks stand where one sees them. 0: there is none.</summary>
+    public float Sight { get; set { if (field != value) Repaint(); field = value; } }
+
     /// <summary>More than Zimo stands on the board: what is near would disturb.</summary>
     public bool IsCrowded { get; init; }
 
@@ -36,7 +39,7 @@ public class Backdrop : Node
     protected override bool ComesAgain => true;
     protected override bool CanComeLate => ComesLate;
     protected override bool Stretches => true;
-    protected override object? PaintKey => (Scenery, IsBare, IsCrowded, Horizon);
+    protected override object? PaintKey => (Scenery, IsBare, IsCrowded, Horizon, Sight);
     protected override void Paint(Pen pen)
     {
         var room = pen.Room;
@@ -44,7 +47,7 @@ public class Backdrop : Node
         pen.Use(all);                                       // what stands at the edges doesn't make the image larger
         pen.Canvas.ClipRect(all);
         Landscape.Paint(pen.Canvas, Scenery, room, Horizon > 0 ? Horizon : AboveBoard(room), IsBare,
-            Horizon > 0 ? Foreground.None : IsCrowded ? Foreground.Crowd : Foreground.Board);
+            Horizon > 0 ? Foreground.None : IsCrowded ? Foreground.Crowd : Foreground.Board, Sight);
     }
 
     /// <summary>So much is seen above a board: less on a tablet, where it begins further up.</summary>

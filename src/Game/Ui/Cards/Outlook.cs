@@ -23,6 +23,6 @@ public sealed class Outlook : Node
         whole?.Active = isWide;
         if (!isWide) return;
         whole ??= Add(new Backdrop(place) { Horizon = Horizon, Anchor = Engine.Place.Right });
-        whole.Width = PictureWindow.SeenOf(this);
+        (whole.Width, whole.Sight) = (PictureWindow.SeenOf(this), MathF.Round(Up<PictureWindow>()!.Sight));
     }
 }

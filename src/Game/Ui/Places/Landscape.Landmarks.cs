@@ -17,6 +17,8 @@ internal abstract partial class Landscape
     protected float Room => (Wide - (IsFlanked ? 1800 : 1160)) / 2;
     /// <summary>Zimo and what the hand needs stand beside the board: there the ground stays plain.</summary>
     protected bool IsFlanked => V(Wide, Foot).IsWide() && !IsOpen;
+    /// <summary>The second landmark would be hidden by it.</summary>
+    private bool IsBesideCard => Sight < Wide;
     private float NearAir => .04f + dark;
 
     /// <summary>How large the first landmark is where no board stands before it.</summary>
@@ -24,6 +26,7 @@ internal abstract partial class Landscape
 
     protected float LandmarkX(int side)
     {
+        if (side == 1 && IsBesideCard) return Sight - 100;
         float inwards = IsVast ? Room * .53f
             : (IsOpen ? 330 : side == 0 ? 190 : 150) + Frame * .5f + (Wide - 1080) * .16f;
         return side == 0 ? inwards : Wide - inwards;

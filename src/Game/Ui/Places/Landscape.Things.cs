@@ -20,7 +20,8 @@ internal abstract partial class Landscape
             [(Wide - 96 - Frame, .33f, 250), (110 + Frame, .21f, 210), (Wide - 300, .14f, 130)];
         // In a level the gear lies at the first place of a wide window: a cloud may be behind it, a moon isn't.
         if (IsWide && look.Floats is [not "cloud", ..]) (at[0], at[1]) = (at[1], at[0]);
-        foreach (var (name, (x, y, size)) in look.Floats.Zip(at).Take(room < 500 ? 2 : 3))
+        if (IsBesideCard) at[2] = (Sight * .6f, -.45f, 350);
+        foreach (var (name, (x, y, size)) in look.Floats.Zip(at).Take(room < 500 && !IsBesideCard ? 2 : 3))
             c.Floating(name, V(x, top + 40 * (1 - small) + room * y * small), size * small, look);
     }
 

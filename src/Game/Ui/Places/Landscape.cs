@@ -24,17 +24,21 @@ internal abstract partial class Landscape
     protected Clay c = null!;
     protected Scenery look = null!;
     protected float Wide, Horizon, Foot;
+    /// <summary>So much of it one sees, from the left: the rest lies behind a card.</summary>
+    protected float Sight;
     private bool isBare;
     private Foreground before;
     private readonly Random chance = new(7);
 
-    public static void Paint(SKCanvas canvas, Scenery look, Vector2 size, float horizon, bool isBare, Foreground before)
+    public static void Paint(SKCanvas canvas, Scenery look, Vector2 size, float horizon, bool isBare, Foreground before,
+        float sight = 0)
     {
         var place = grounds.GetValueOrDefault(look.Ground, grounds["meadow"])();
         look.Sky[0].ToHsl(out _, out _, out float bright);
         var light = bright < 45 ? Hours.Night.Light : Light.Noon;
         (place.c, place.look, place.Wide, place.Horizon, place.Foot, place.isBare, place.before, place.dark) =
             (new Clay(canvas, light), look, size.X, horizon, size.Y, isBare, before, bright < 45 ? .16f : 0);
+        place.Sight = sight > 0 ? sight : size.X;
         place.Paint();
     }
 
