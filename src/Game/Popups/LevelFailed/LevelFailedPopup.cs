@@ -26,7 +26,10 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
             Children =
             [
-                new PlaceWindow(size + 80, frame = new Framed(size, picture) { Offset = new(90, 0) }, zimo) { Grows = 1.1f },
+                new PlaceWindow(size + 80, frame = new Framed(size, picture), zimo)
+                {
+                    Hangs = true, Grows = 1.2f,
+                },
                 .. When(isClose || !Param.isTimedLevel, () => new Label(
                     !isClose ? Says.Offer
                     : Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left)))
@@ -42,6 +45,13 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                 new QuietButton(Text.Misc("give_up"), () => { if (Param.isTimedLevel || !stakes.Dismiss()) Decline(); }),
             ],
         };
+    }
+
+    /// <summary>Zimo stands on the ground, before the picture: in a wide window that hangs higher.</summary>
+    protected override void OnArranged()
+    {
+        frame.Offset = IsWide ? new(112, 0) : new(90, 0);
+        zimo.Offset = IsWide ? new(58, 90) : new(24, -20);
     }
 
     /// <summary>It came with an offer, and makes going on no dearer.</summary>
