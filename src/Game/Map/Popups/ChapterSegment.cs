@@ -25,6 +25,7 @@ public sealed class ChapterSegment : Node
     {
         (this.chapter, chapterNumber) = (chapter, chapter.number);
         state = Player.Chapters.Chapters.Find(c => c.number == chapterNumber);
+        StandsScaled = true;
         Order = chapterNumber;                      // its name lies over the next one's landmark, below
         locked = isNew || state == null;
     }

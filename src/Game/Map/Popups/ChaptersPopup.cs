@@ -10,7 +10,8 @@ public sealed partial class ChaptersPopup : PopupBase
     private const float Low = 1920;
     private static readonly Layout column = Layout.Column(10), row = Layout.RowFromRight();
     private readonly Dictionary<int, ChapterSegment> chapterSegments = [];
-    private readonly Node islands = new() { Padding = new(0, 260, 0, 330), Layout = column };
+    private static readonly Insets high = new(0, 260, 0, 330);
+    private readonly Node islands = new() { Padding = high, Layout = column };
     private readonly Scroll scrollObject = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Label comingSoonBanner = new(Text.Chapters("coming_soon"))
     {
@@ -70,6 +71,7 @@ public sealed partial class ChaptersPopup : PopupBase
         if (scrollObject.Across == Extent.IsWide()) return;
         scrollObject.Across = !scrollObject.Across;
         islands.Layout = scrollObject.Across ? row : column;
+        islands.Padding = scrollObject.Across ? new(0, 260, 0, 170) : high;
         Start(LookAtCurrent());
     }
 
