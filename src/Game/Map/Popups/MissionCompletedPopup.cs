@@ -24,7 +24,10 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         {
             Children =
             [
-                new PictureWindow(640, sea, new Celebration(Joy.Most), Picture()) { OnlyWide = true },
+                new PictureWindow(640, sea, new Celebration(Joy.Most), Picture())
+                {
+                    OnlyWide = true, Keeps = Place.Center,
+                },
                 picture = new Box
                 {
                     Width = 780, Height = 640, Radius = 56, Fill = Palette.Sky, Padding = 24, Children = [Picture()],
