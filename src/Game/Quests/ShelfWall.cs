@@ -4,12 +4,12 @@ namespace Zimoweave;
 
 /// <summary>
 /// A wall with shelves, so far below its middle. On a wide screen they go all along it, other things stand where no
-/// card hides them, and where there is room one more shelf hangs above.
+/// card hides them, and where there is room one more shelf hangs above, and one below.
 /// </summary>
 public sealed class ShelfWall(Color above, Color below, string[] things, params float[] shelves) : ClayPicture
 {
     /// <summary>There stands what the player looks at.</summary>
-    private const float Middle = 900, Apart = 170, Upper = 320, Least = 150;
+    private const float Middle = 900, Apart = 170, Next = 300, Least = 150;
 
     /// <summary>So much of it one sees.</summary>
     private float Sight { get; set { if (field != value) Repaint(); field = value; } }
@@ -19,10 +19,12 @@ public sealed class ShelfWall(Color above, Color below, string[] things, params 
     protected override object? PaintKey => (above, Sight);
     protected override void Paint(Clay clay)
     {
-        float far = (Extent.X - Middle) / 2, upper = Extent.Y / 2 + shelves[0] - Upper;
+        float far = (Extent.X - Middle) / 2, upper = Extent.Y / 2 + shelves[0] - Next,
+            lower = Extent.Y / 2 + shelves[^1] + Next;
         clay.Fall(Slab(0, 0, Extent.X, Extent.Y), above, below);
         foreach (float shelf in shelves) Shelf(clay, Extent.Y / 2 + shelf, far);
         if (far > 0 && upper > Least) Shelf(clay, upper, Extent.X / 2);
+        if (far > 0 && lower < Extent.Y - Least) Shelf(clay, lower, Extent.X / 2);
     }
 
     /// <param name="far">So much of each end is free.</param>
@@ -31,7 +33,7 @@ public sealed class ShelfWall(Color above, Color below, string[] things, params 
         float end = far > 0 ? -40 : 16;                         // beyond the edge, or before it
         clay.Blur(Slab(end + 8, top + 18, Extent.X - 2 * end - 16, 18, 9), 8, Light.Noon.Shade.Fade(.25f));
         clay.Form(Slab(end, top, Extent.X - 2 * end, 22, 11), new(0xFFE3B27C), 6);
-        int thing = (int)top;
+        int thing = 2 * (int)(top / Next);                     // the shelves differ
         for (float x = far - Apart / 2; x > (Extent.X - Sight + Apart) / 2; x -= Apart)
         {
             clay.Icon(things[thing++ % things.Length], x, top + 6, 130);

@@ -40,6 +40,11 @@ public sealed class MedalShelf : Node
         for (int i = 0; i < 3; i++) sums[i].Text = $"{record.CountOf((AchievementRank)(i + 1))}/{kinds}";
     }
 
-    public PictureWindow InWindow() => new(V(860, High), 48, new ShelfWall(new(0xFFC9B6FF), new(0xFFF1E9FF),
-        ["trophy", "books", "potted-plant", "teddy-bear"], Board - High / 2), this) { Keeps = Place.Center };
+    public PictureWindow InWindow()
+    {
+        string[] things = ["trophy", "books", "potted-plant", "teddy-bear", "globe-showing-americas", "guitar",
+            "alarm-clock", "telescope"];
+        var wall = new ShelfWall(new(0xFFC9B6FF), new(0xFFF1E9FF), things, Board - High / 2);
+        return new(V(860, High), 48, wall, this) { Keeps = Place.Center };
+    }
 }

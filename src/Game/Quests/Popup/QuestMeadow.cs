@@ -3,11 +3,11 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The slope that Zimo climbs. On a wide screen one sees the country around it, and the map's doors below.
+/// The slope that Zimo climbs. On a wide screen one sees the country around it, and below it the map's doors.
 /// </summary>
 public sealed class QuestMeadow : ClayPicture
 {
-    internal const float Doors = 96;
+    internal const float Doors = 220;
     private const float Wide = QuestHill.Wide, High = QuestHill.High;
     private static readonly Color far = new(0xFFA9DD84), near = new(0xFF7CCB62), leaf = new(0xFF63BE6B);
 
@@ -17,8 +17,9 @@ public sealed class QuestMeadow : ClayPicture
         clay.Fall(Slab(0, 0, Extent.X, Extent.Y), new(0xFF8FD6FA), new(0xFFDDF4FD));
         if (PictureWindow.FillsScreen(Extent.X))
         {
-            clay.Canvas.Translate((Extent.X - Wide) / 2, Extent.Y - High - Doors);
-            Around(clay);
+            float sky = Extent.Y - High - Doors;
+            clay.Canvas.Translate((Extent.X - Wide) / 2, sky);
+            Around(clay, sky);
         }
         else
         {
@@ -34,10 +35,12 @@ public sealed class QuestMeadow : ClayPicture
         clay.Icon("herb", 826, 300, 60, 0);
     }
 
-    private static void Around(Clay clay)
+    /// <param name="sky">So much of it is above the slope.</param>
+    private static void Around(Clay clay, float sky)
     {
-        foreach (var (x, y, size) in new[] { (-520, -150, 150), (-120, -230, 190), (640, -190, 170) })
-            clay.Cloud(size, Palette.Paper.Fade(.85f), V(x, y));
+        foreach (var (x, up, size) in new[] { (-520, .3f, 150), (-160, .5f, 190), (90, .58f, 230), (700, .74f, 180) })
+            clay.Cloud(size, Palette.Paper.Fade(.85f), V(x, -up * sky));
+        clay.Hang(V(470, -.42f * sky), 0, part => part.AirBalloon(150, new(0xFFFF7FA0), Stuff.White));
         clay.Form(Blob("-1900,190 -1200,70 -560,150 -60,60 420,140 900,50 1500,130 2200,60 2200,700 -1900,700"),
             far.Mix(new(0xFFDDF4FD), .45f), 18);
         clay.Windmill(-330, 150, 190, new(0xFFF2748B));

@@ -25,7 +25,7 @@ public sealed class HotStreakPopup : PopupBase
             Width = 960, Ribbon = { Tone = Tone.Warm },
             Children =
             [
-                new PictureWindow(480, new Night(), flames, zimo),
+                new PictureWindow(480, new Night(), flames, zimo) { Covered = Night.Near },
                 new Words(Text.Features("hot_streak_info")),
                 new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
             ],
@@ -51,6 +51,9 @@ public sealed class HotStreakPopup : PopupBase
     /// <summary>A warm summer night.</summary>
     private sealed class Night : ClayPicture
     {
+        /// <summary>On a wide screen so much of the ground lies before what stands there.</summary>
+        public const float Near = 140;
+
         protected override void Paint(Clay clay)
         {
             float w = Extent.X, middle = (w - PictureWindow.Wide) / 2;
@@ -60,8 +63,9 @@ public sealed class HotStreakPopup : PopupBase
                 clay.Dot(V(random.Next(20, (int)w - 20), random.Next(16, (int)(Extent.Y * .44f))), random.Next(2, 5),
                     Palette.Paper.Fade(.7f));
             clay.Icon("crescent-moon", middle + 730, 130, 96, 0);
-            Hill(clay, Extent.Y - 150, new(0xFF4F7F66));
-            Hill(clay, Extent.Y - 82, new(0xFF3F6B5A));
+            float near = PictureWindow.FillsScreen(w) ? Near : 0;
+            Hill(clay, Extent.Y - 150 - near, new(0xFF4F7F66));
+            Hill(clay, Extent.Y - 82 - near, new(0xFF3F6B5A));
         }
 
         private void Hill(Clay clay, float top, Color grass)
