@@ -91,7 +91,7 @@ public sealed class CosmeticsPopup : PopupBase
         int count = items.Length + toCome.Length;
         int inRow = Math.Clamp(count, 1, state == CosmeticPopupState.Avatars ? 3 : 2);
         int rows = (count + inRow - 1) / inRow;
-        float seen = MathF.Min(rows, 2.5f);                     // half a row says that there are more
+        float seen = MathF.Min(rows, IsWide ? 3.5f : 2.5f);     // half a row says that there are more
         var grid = new Node
         {
             Anchor = Place.Top, Layout = Layout.Grid(inRow, Gap),
