@@ -17,7 +17,7 @@ public sealed class RemoveAdsPopup : PopupBase
         [
             new PictureWindow(420, new Curtain(Length.Stage.Value))
             {
-                Out = new Zimo(300, Pose.Wave) { Anchor = Place.BottomLeft, Offset = new(-10, 30) },
+                Out = new Zimo(300, Pose.Wave) { Anchor = Place.BottomLeft, Offset = new(-10, 30) }, Covered = 50,
             },
             new Words(Text.Shop("remove_ads_explained")),
             .. AdsController.GetRemoveAdsOffers().Take(Most).Select(Row),
