@@ -71,6 +71,23 @@ public class BubbleTests : GameTest
     }
 
     [Fact]
+    public void What_Zimo_says_over_a_card_stays_at_his_head_when_the_window_changes()
+    {
+        App.Resize(1920, 1060);
+        SaveSystem.GetData<SnapshotSave>().RegularSnapshot = new() { levelStats = new() { levelNumber = 3 } };
+        PopupManager.Instance.ShowPopupNow(PopupType.ContinueLevel);
+        Host.Run(2);
+        foreach (var (width, height) in ((int, int)[])[(860, 724), (1440, 900), (450, 975)])
+        {
+            App.Resize(width, height);
+            Host.Run(1);
+            var zimo = App.Root.Find<ContinueLevelPopup>()!.Find<Zimo>()!;
+            var head = zimo.ToScreen(new(zimo.Extent.X / 2, 0));
+            Assert.True(Vector2.Distance(head, App.Root.Find<SpeechBubble>()!.Coords) < 3);
+        }
+    }
+
+    [Fact]
     public void A_prize_without_an_amount_is_told_by_its_icon_alone()
     {
         var bubble = RewardPeek.Show(App.Root, [new(Consumable.CosmeticTile, 1, "Snow")], lower: 900);

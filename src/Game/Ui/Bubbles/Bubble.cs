@@ -78,16 +78,17 @@ public abstract class Bubble : Box
         if (thing.Ended) Leave();
     }
 
-    /// <summary>The uppermost one that isn't a whole screen.</summary>
+    /// <summary>The uppermost one that isn't a whole screen. Zimo may be almost as high.</summary>
     private (Node, Vector2 Part) FindThing()
     {
         Node on = PopupManager.Instance.popupStack.Front ?? App.Current.Root;
-        var thing = on.All<Node>().LastOrDefault(node => node.Shown && !node.IsIn(this) && IsAt(node.Bounds)) ?? on;
+        var thing = on.All<Node>().LastOrDefault(node => node.Shown && !node.IsIn(this) && IsAt(node)) ?? on;
         return (thing, thing.ToLocal(Target) / thing.Extent);
     }
 
-    private bool IsAt(Rect area) => !area.IsEmpty && area.Height < App.Current.Extent.Y / 2
-        && Rect.Inflate(area, 2, 2).Contains(Target.X, Target.Y);
+    private bool IsAt(Node node) => !node.Bounds.IsEmpty
+        && (node is Zimo || node.Bounds.Height < App.Current.Extent.Y / 2)
+        && Rect.Inflate(node.Bounds, 2, 2).Contains(Target.X, Target.Y);
 
     /// <summary>Wide enough for its corners and its tail, if it says no more than an icon.</summary>
     protected override Vector2 Content(Vector2 into) =>
