@@ -1,3 +1,5 @@
+using System.Numerics;
+
 public sealed class DailyPrizeTests : GameTest
 {
     private static DailyPrizeSave Prize => Player.DailyPrize;
@@ -89,6 +91,21 @@ public sealed class DailyPrizeTests : GameTest
     }
 
     /// <summary>While the gift is shown they step aside.</summary>
+    /// <summary>There they stand beside the card.</summary>
+    [Fact]
+    public void In_a_wide_window_a_tap_on_a_pot_does_not_close_the_gift_but_one_on_the_wall_does()
+    {
+        Prize.Claim();
+        App.Resize(1440, 900);
+        PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize, BottomButton.FromHere);
+        Host.Run(3);
+        Host.Drag(App.Root.Find<DailyPrizeItem>()!.Center);
+        Host.Run(1);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.DailyPrize));
+        Host.Drag(new Vector2(10, 10));
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
+    }
+
     [Fact]
     public void The_shop_has_its_counter_also_when_it_comes_as_the_gift_leaps_out()
     {

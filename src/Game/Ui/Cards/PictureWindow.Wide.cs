@@ -65,8 +65,8 @@ public partial class PictureWindow
     {
         gap = Parent!.Add(new Gap(this, card), Parent.Children.ToList().IndexOf(this));
         MoveTo(popup, 0);
-        // Without a cross a tap on the scene is one beside the card; else whoever misses a thing in it closes nothing.
-        (frame.Active, Solid) = (false, popup.closeButton != null);
+        // Without a cross a tap on the ground is one beside the card; else whoever misses a thing on it closes nothing.
+        (frame.Active, Solid, things.Solid) = (false, popup.closeButton != null, true);
         (things.Width, things.Height) = (size.X, size.Y);
         things.Anchor = front.Anchor = Keeps;
         things.Offset = front.Offset = new(0, -Covered);
@@ -94,7 +94,8 @@ public partial class PictureWindow
         Up<PopupBase>()!.popuper.fillsScreen = false;
         (left.Card.Anchor, left.Card.Offset) = left.CardWas;
         left.Card.Padding = left.Card.Padding with { Top = left.Card.Padding.Top - left.ForTag };
-        (things.Width, things.Height, frame.Active, Solid) = (Length.Fill, Length.Fill, true, false);
+        (things.Width, things.Height, frame.Active) = (Length.Fill, Length.Fill, true);
+        Solid = things.Solid = false;
         things.Offset = front.Offset = default;
         Enlarge(1);
         MoveTo(left.Parent!, left.Parent!.Children.ToList().IndexOf(left));
