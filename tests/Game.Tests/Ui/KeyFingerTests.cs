@@ -92,6 +92,17 @@ public class KeyFingerTests : GameTest
         Assert.Equal(["on", "corner", "card"], Heard(Key.Enter, Key.Left, Key.Enter, Key.Left, Key.Enter));
     }
 
+    /// <summary>Whole pixels put it a little beside the card's middle.</summary>
+    [Fact]
+    public void From_a_button_below_the_middle_of_a_card_one_comes_to_what_lies_beside_the_card()
+    {
+        var buy = Answer("buy", Tone.Warm);
+        (buy.Anchor, buy.Offset) = (Place.Bottom, new(1, 0));
+        var card = new Button { Width = 600, Height = 500, OnTap = () => log.Add("card"), Children = [buy] };
+        Ask(new Node { Layout = Layout.Row(20), Children = [Answer("beside"), card] });
+        Assert.Equal(["buy", "beside"], Heard(Key.Enter, Key.Left, Key.Enter));
+    }
+
     [Fact]
     public void After_a_popup_the_frame_is_where_it_was()
     {

@@ -100,12 +100,12 @@ public sealed class KeyFinger : Owner
 
     /// <summary>
     /// The nearest one on that side; what lies beside the way counts as further off. From a button on a card one also
-    /// comes to the card.
+    /// comes to the card, where its middle lies on that side.
     /// </summary>
     private static Button? Next(Node from, Vector2 way, Button[] all)
     {
         var (start, across) = (from.Center, new Vector2(way.Y, way.X));
-        return all.Where(button => button != from && Along(button) > (from.IsIn(button) ? 0 : HalfOf(button, way)))
+        return all.Where(button => button != from && Along(button) > HalfOf(from.IsIn(button) ? from : button, way))
             .MinBy(button => Along(button) + 3 * Beside(button));
 
         float Along(Node button) => Vector2.Dot(button.Center - start, way);
