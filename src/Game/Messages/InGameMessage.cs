@@ -7,7 +7,7 @@ public sealed class InGameMessage : Node
 {
     private const int MostInRow = 3, MostRows = 10, MostLines = 10;
     /// <summary>The paper's foot lies so far below the middle of the screen.</summary>
-    private const float Foot = 286, Edge = 40, UnderCounters = 210;
+    private const float Foot = 286, Edge = 40, UnderCounters = 210, Larger = 1.25f;
 
     private readonly List<RewardIcon> rewards;
     private readonly Box paper;
@@ -41,9 +41,13 @@ public sealed class InGameMessage : Node
         Children = [new Node { Height = 560 }, new Envelope(paper), accept];
     }
 
-    /// <summary>A long letter is shown smaller.</summary>
-    protected override void OnArranged() => Scale = MathF.Min(1,
-        (Extent.Y / 2 - (Extent.IsWide() ? Edge : UnderCounters)) / MathF.Max(1, paper.Extent.Y - Foot));
+    /// <summary>A long letter is shown smaller, and in a wide window a short one larger, as cards are.</summary>
+    protected override void OnArranged()
+    {
+        bool isWide = Extent.IsWide();
+        float room = Extent.Y / 2 - (isWide ? Edge : UnderCounters);
+        (Scale, StandsScaled) = (MathF.Min(isWide ? Larger : 1, room / MathF.Max(1, paper.Extent.Y - Foot)), true);
+    }
 
     protected override void OnEnter() => held = new(this, gift);
 
