@@ -105,6 +105,24 @@ public class BoardScreenTests : GameTest
         }
     }
 
+    [Fact]
+    public void Who_clicks_on_and_on_at_what_lay_over_the_board_plays_no_cell()
+    {
+        Open("##", "##");
+        var place = View.OnScreen(new(1, 1));
+        var over = App.Root.Add(new Button { Size = 300, Anchor = Place.TopLeft, Offset = place - new Vector2(150) });
+        over.OnTap = over.Remove;
+        for (int click = 0; click < 12; click++)
+        {
+            Host.Drag(place);
+            Host.Run(.2f);
+        }
+        Assert.DoesNotContain(Board.Cells, cell => cell.IsSolved());
+        Host.Run(.5f);
+        Host.Drag(place);
+        Assert.True(Board[new(1, 1)].IsSolved());
+    }
+
     [Theory, InlineData(450, 975), InlineData(1600, 900)]
     public void The_numbers_above_a_column_take_the_roller(int width, int height)
     {

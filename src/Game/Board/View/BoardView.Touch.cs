@@ -9,6 +9,9 @@ public sealed partial class BoardView
     /// <summary>A finger plays: the keys wait.</summary>
     internal bool IsTouched { get; private set; }
 
+    /// <summary>Who clicks on and on at what lay over it means no cell: that may cost a heart.</summary>
+    protected override bool WantsOwnClick => true;
+
     protected override bool OnTouch(Touch touch)
     {
         var cell = CellAt(touch.At);
