@@ -4,9 +4,9 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>
-/// A window opens as it was left: as large, in the same place, maximised or not. The first one is as large as the
-/// desktop shows everything, and on a desktop that is wider than high a wide one. All of it is seen, however small the
-/// screen is.
+/// A window opens as it was left: as large, in the same place, maximised or not. The first one fits the desktop: a wide
+/// one where that is wider than high, and larger where there is much room, or where everything is shown larger. All of
+/// it is seen, however small the screen is.
 /// </summary>
 internal sealed unsafe class WindowPlace(SDL_Window* window, (int Width, int Height) wide, bool comesBack)
 {
@@ -27,7 +27,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, (int Width, int Hei
         SDL_GetWindowSize(window, &middle.w, &middle.h);
         float scale = ScaleOf(SDL_GetDisplayForWindow(window));
         var free = Room(middle, (int)(Title * scale), Edge);
-        var place = free.w > free.h ? OnDesk(wide, free, scale) : Resize(middle, scale);
+        var place = OnDesk(free.w > free.h ? wide : (middle.w, middle.h), free, scale);
         bool isKnown = comesBack && kept.Has("window_x");
         if (isKnown)
         {
@@ -74,7 +74,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, (int Width, int Hei
         return free with { y = free.y + title, h = free.h - title - edge };
     }
 
-    /// <summary>As large as a wide window usually is, and larger where there is much room.</summary>
+    /// <summary>In the middle, as large as usual, and larger where there is much room.</summary>
     internal static SDL_Rect OnDesk((int Width, int Height) usual, SDL_Rect free, float scale)
     {
         float room = Math.Min(Wide * free.w / usual.Width, High * free.h / usual.Height);
