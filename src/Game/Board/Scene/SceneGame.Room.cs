@@ -97,14 +97,14 @@ public sealed partial class SceneGame
     /// <summary>
     /// There is one Zimo on the screen: he steps aside while he teaches, and when a popup brings him along.
     /// </summary>
-    public void ShowZimo(bool show, string why)
+    public void ShowZimo(bool show, string why, float seconds = ZimoGoes)
     {
         if (!(show ? zimoIsAwayFor.Remove(why) : zimoIsAwayFor.Add(why)) || !zimo.InTree) return;
         bool comes = zimoIsAwayFor.Count == 0;
         fadingZimo?.End();
         zimo.Active = true;
         float from = zimo.Opacity, to = comes ? 1 : 0;
-        fadingZimo = zimo.Tween(ZimoGoes, t =>
+        fadingZimo = zimo.Tween(seconds, t =>
         {
             zimo.Opacity = from + (to - from) * t;
             zimo.Active = comes || t < 1;

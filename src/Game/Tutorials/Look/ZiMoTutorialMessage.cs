@@ -70,13 +70,20 @@ public sealed class ZiMoTutorialMessage : Node
 
     private Steps Come()
     {
-        if (!isBeside) yield return Wait.Seconds(SceneGame.ZimoGoes);           // the small one stands elsewhere
+        if (isBeside)                                                           // he stands there: only words come
+        {
+            zimoRoot.Opacity = 1;
+            speech.FadeIn(.15f);
+            yield break;
+        }
+        yield return Wait.Seconds(SceneGame.ZimoGoes);                          // the small one stands elsewhere
         zimoRoot.Tween(.35f, t => zimoRoot.Scale = .7f + .3f * t, Ease.Settle);
         zimoRoot.FadeIn(.15f);
     }
 
-    /// <summary>There is one Zimo on the screen.</summary>
-    private void ShowSmallZimo(bool show) => Up<SceneGame>()?.ShowZimo(show, "lesson");
+    /// <summary>There is one Zimo on the screen. Where both stand in one place nobody sees them change.</summary>
+    private void ShowSmallZimo(bool show) =>
+        Up<SceneGame>()?.ShowZimo(show, "lesson", isBeside ? 0 : SceneGame.ZimoGoes);
 
     public void SetMessage(string text, Vector2 offset, bool scared)
     {
@@ -130,7 +137,9 @@ public sealed class ZiMoTutorialMessage : Node
 
     private Steps Leaving()
     {
-        yield return zimoRoot.Tween(.2f, t => (zimoRoot.Scale, zimoRoot.Opacity) = (1 - .3f * t, 1 - t), Ease.In);
+        var goes = isBeside ? speech : zimoRoot;
+        if (isBeside) zimoAnim.Take(Pose.Stand);                                // as the other one stands
+        yield return goes.Tween(.2f, t => (goes.Scale, goes.Opacity) = (1 - .3f * t, 1 - t), Ease.In);
         Remove();
     }
 
