@@ -57,8 +57,9 @@ public sealed class AdventHouse : Node
     {
         var room = Extent - V(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
         float zoom = MathF.Min(room.X / Frame.Width, room.Y / Frame.Height);
-        garden.Show(Rect.Create(Middle - Extent.X / zoom / 2, Frame.MidY - (Padding.Top + room.Y / 2) / zoom,
-            Extent.X / zoom, Extent.Y / zoom));
+        float wide = (Extent.X + MathF.Abs(Padding.Right - Padding.Left)) / zoom;       // the house is its middle
+        garden.Show(Rect.Create(Middle - wide / 2, Frame.MidY - (Padding.Top + room.Y / 2) / zoom, wide,
+            Extent.Y / zoom));
     }
 
     /// <summary>Without windows, and without Zimo before the door.</summary>
@@ -83,11 +84,12 @@ public sealed class AdventHouse : Node
         }
     }
 
-    /// <summary>In a soft curve up to a window, until it fills the view.</summary>
+    /// <summary>In a soft curve up to a window, until it fills the view and stands in its middle.</summary>
     public Tween FlyTo(int day)
     {
-        var at = this[day].Offset;
         var (wide, high) = (Frame.Width / Near, Frame.Height / Near);
+        float zoom = (Extent.Y - Padding.Top - Padding.Bottom) / high;
+        var at = this[day].Offset - V((Padding.Right - Padding.Left) / 2 / zoom, 0);
         edge.Tween(.35f, t => edge.Opacity = t, delay: .45f);
         return Fly(Rect.Create(at.X - wide / 2, at.Y - high / 2, wide, high), .9f);
     }

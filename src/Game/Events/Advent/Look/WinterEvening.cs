@@ -35,7 +35,7 @@ internal sealed class NightEdge : Node
     {
         var room = Parent!.Padding;
         var (w, h) = (Extent.X, Extent.Y);
-        SKPoint middle = new((room.Left + w - room.Right) / 2, (room.Top + h - room.Bottom) / 2);
+        SKPoint middle = new(w / 2, (room.Top + h - room.Bottom) / 2);
         var dark = look.Sky[0].Mix(SKColors.Black, .55f);
         using var shader = SKShader.CreateRadialGradient(middle, MathF.Max(w, h) * .6f,
             [dark.Fade(0), dark.Fade(.4f), dark.Fade(.85f)], [.25f, .62f, 1], SKShaderTileMode.Clamp);

@@ -8,6 +8,7 @@ using static AdventCalendarRewardSlotState;
 /// </summary>
 public sealed partial class AdventCalendarPopup : PopupBase
 {
+    private const float MostGarden = 5300, HalfHouse = 540;
     private readonly Label progress = new() { FontSize = 56, Weight = 800 };
     private readonly GenericProgressBar bar = new() { Height = 44, Colour = Palette.Sun };
     /// <summary>On each window: its day hasn't come yet, or it costs coins now.</summary>
@@ -76,11 +77,17 @@ public sealed partial class AdventCalendarPopup : PopupBase
     protected override void OnArranged()
     {
         bool isWide = Extent.IsWide();
-        house.Padding = isWide ? new(0, 50, 0, 76) : new(0, 170, 0,
+        // So much further from the right edge than from the left the house stands: the garden has an end.
+        float aside = Math.Clamp(MostGarden - Extent.X, 0, Extent.X * .46f);
+        float column = (HalfHouse - aside / 2 + Extent.X / 2) / 2;                      // the middle of what is free
+        house.Padding = isWide ? new(0, 50, aside, 76) : new(0, 170, 0,
             230 + (slots.Count > 0 ? 240 : 0) + (chance.Active ? 200 : 0));
-        title.Offset = new(isWide ? Extent.X * .3f : 0, 120);
-        foot.Anchor = isWide ? Place.BottomRight : Place.Bottom;
-        foot.Offset = new(isWide ? -40 : 0, -40);
+        title.Offset = isWide ? new(column, 330) : new(0, 120);
+        offline.Offset = isWide ? new(column, 150) : default;
+        (foot.Anchor, foot.Offset) = isWide ? (Place.Center, new Vector2(column, 120))
+            : (Place.Bottom, new Vector2(0, -40));
+        title.Scale = foot.Scale = isWide ? 1.25f : 1;
+        title.StandsScaled = foot.StandsScaled = true;
     }
 
     private static void Ask(PopupType popup, object? param = null) =>
