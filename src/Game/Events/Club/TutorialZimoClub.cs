@@ -142,7 +142,6 @@ public sealed class TicketsLesson : ScreenLesson
     {
         if (about == null) Light((office.Window, 60));
         else Light((office.Window, 60), (about, 30));
-        // In a wide window there is room above the sign.
-        Say(() => office.ToScreen(new(BoxOffice.Wide / 2, App.Current.Extent.IsWide() ? 30 : 280)), words);
+        Say(() => office.ToScreen(new(BoxOffice.Wide / 2, 280)), words);
     }
 }

@@ -5,9 +5,10 @@ namespace Zimoweave;
 /// <summary>The hamster says what it wants, a hand shows how, and whoever knows the game may skip it.</summary>
 public sealed class ZimodokuLesson : Node
 {
-    private const float Wide = 372, BelowGear = 176;
+    private const float Wide = 372, BelowGear = 176, Larger = 1.6f;
 
-    private readonly Speech speech = new(Wide, lines: 0) { Anchor = Place.TopLeft, Touchable = false, Active = false };
+    private readonly Speech speech = new(Wide, lines: 0) { Touchable = false, Active = false };
+    private readonly Node voice = new() { Anchor = Place.TopLeft, Origin = Place.TopLeft, StandsScaled = true };
     private readonly TutorialHandHelper hand = new();
     private readonly Node show;
     private readonly SkipTutorialButton skip = new() { Anchor = Place.TopLeft, Offset = V(36, 70), Active = true };
@@ -19,9 +20,10 @@ public sealed class ZimodokuLesson : Node
     public ZimodokuLesson()
     {
         (Width, Height, Active) = (Length.Fill, Length.Fill, false);
+        voice.Add(speech);
         Children =
         [
-            speech, show = new Node { Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [hand] },
+            voice, show = new Node { Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [hand] },
             skip,
         ];
     }
@@ -75,8 +77,10 @@ public sealed class ZimodokuLesson : Node
         show.Opacity = Math.Clamp(show.Opacity + (block is { IsHeld: true } ? -8 : 4) * delta, 0, 1);
         var mouth = ToLocal(table.Hamster.Mouth);
         speech.IsAbove = App.Current.Extent.IsWide();                   // there the box is beside the hamster
-        speech.Shift = speech.IsAbove
-            ? V(mouth.X - speech.Extent.X / 2, ToLocal(table.Hamster.ToScreen(default)).Y - speech.Extent.Y - 40)
-            : V(mouth.X + 150, MathF.Max(BelowGear, mouth.Y - speech.Extent.Y * .55f));
+        voice.Scale = speech.IsAbove ? Larger : 1;
+        var size = voice.Extent * voice.Scale;
+        voice.Shift = speech.IsAbove
+            ? V(mouth.X - size.X / 2, ToLocal(table.Hamster.ToScreen(default)).Y - size.Y - 40)
+            : V(mouth.X + 150, MathF.Max(BelowGear, mouth.Y - size.Y * .55f));
     }
 }
