@@ -10,12 +10,10 @@ public sealed class KitchenCook : Node
     public KitchenCook(Pose pose)
     {
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
-        bool sleeps = pose == Pose.Sleep;
         Children =
         [
             Meal(.17f, 4), Meal(.83f, 3),
             new Zimo(Tall, pose) { Anchor = Place.Bottom, Offset = V(0, -Counter + Tall * (1 - Zimo.Feet.Y)) },
-            .. When(sleeps, () => new Snoring { Anchor = Place.Bottom, Offset = V(140, -Counter - 270) }),
         ];
     }
 
@@ -24,29 +22,6 @@ public sealed class KitchenCook : Node
         var burger = new Burger(420) { Anchor = V(at, 1), Pivot = Place.Bottom, Offset = V(0, -Counter) };
         burger.SetScore(layers);
         return burger;
-    }
-}
-
-/// <summary>Z, z, z: one after another they rise and fade.</summary>
-public sealed class Snoring : Node
-{
-    private float time;
-
-    public Snoring()
-    {
-        (Width, Height, Touchable) = (60, 60, false);
-        for (int i = 0; i < 3; i++) Add(new Label("z") { FontSize = 70, Weight = 800, Color = Palette.Paper });
-    }
-
-    protected override void Update(float delta)
-    {
-        time += delta;
-        for (int i = 0; i < Children.Count; i++)
-        {
-            float up = (time * .35f + i / 3f) % 1;
-            (Children[i].Shift, Children[i].Scale) = (V(70 * up, -150 * up), .5f + .7f * up);
-            Children[i].Opacity = MathF.Sin(up * MathF.PI);
-        }
     }
 }
 
