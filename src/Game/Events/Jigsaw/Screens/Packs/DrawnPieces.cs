@@ -6,16 +6,19 @@ namespace Zimoweave;
 public sealed class DrawnPieces : Node
 {
     private const float Room = 1.6f, Highest = 1080;
+    /// <summary>On a phone, and in a wide window.</summary>
+    private static (float Widest, float Largest, int InRow) Fitting => PopupBase.IsWide ? (2200, 250, 5) : (990, 175, 3);
 
     private readonly (JigsawPiece Node, bool IsNew)[] pieces;
 
     public DrawnPieces((int Index, bool IsNew)[] drawn)
     {
         var cardboard = JigsawCardboard.Now;
-        float widest = PopupBase.IsWide ? 2200 : 990;
-        int columns = drawn.Length <= 3 ? drawn.Length : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * widest / Highest));
+        var (widest, largest, inRow) = Fitting;
+        int columns = drawn.Length <= inRow ? drawn.Length
+            : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * widest / Highest));
         int rows = (drawn.Length + columns - 1) / Math.Max(1, columns);
-        float cell = MathF.Min(175, MathF.Min(widest / columns, Highest / rows) / Room), step = cell * Room;
+        float cell = MathF.Min(largest, MathF.Min(widest / columns, Highest / rows) / Room), step = cell * Room;
         (Offset, Layout, Touchable) = (V(0, -120), Layout.Column(), false);
         pieces = [.. drawn.Select(one =>
             (new JigsawPiece(cardboard, one.Index, cell) { Touchable = false }, one.IsNew))];

@@ -130,8 +130,18 @@ public sealed partial class JigsawPuzzlePopup
     {
         board.Live();
         goal.Active = tray.Active = false;
+        if (IsWide) Grow();
         controls.Opacity = 1;
         controls.Refill(new PuzzleDone(Close));
+    }
+
+    /// <summary>Without the boxes and the tray there is more room for it.</summary>
+    private void Grow()
+    {
+        var free = App.Current.Extent - new Vector2(Column + 2 * Boxes, Boxes);
+        float larger = MathF.Min(free.X, free.Y) / board.Width.Value;
+        board.StandsScaled = true;
+        board.Tween(.5f, t => board.Scale = 1 + (larger - 1) * t);
     }
 
     // ---- everything at once

@@ -8,7 +8,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     /// <summary>What stands above and below the board on the lowest screen.</summary>
     private const float Around = 1024, Tall = 2200;
     /// <summary>In a wide window it stands beside it, and above and below there are only the boxes.</summary>
-    private const float Beside = 1860, Boxes = 110, Column = 960;
+    private const float Beside = 1640, Boxes = 110, Column = 960;
 
     private readonly int placedPiecesStart = Data.placedPieces.Count;
     private Node title = null!, controls = null!;
@@ -47,7 +47,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         var cardboard = JigsawCardboard.Now;
         board = new PuzzleBoard(cardboard, side);
         tray = new PuzzleBoardPieceHolder(cardboard, board, side / cardboard.Across,
-            isWide ? 3 : screen.Y > Tall ? 2 : 1, isWide, tray?.Pieces) { Placed = paid => Start(AfterPlacing(paid)) };
+            isWide || screen.Y > Tall ? 2 : 1, isWide, tray?.Pieces) { Placed = paid => Start(AfterPlacing(paid)) };
         goal = new PuzzleGoal();
         controls = Controls();
         var middle = new Node { Width = Length.Fill, Height = Length.Fill, Children = [board] };

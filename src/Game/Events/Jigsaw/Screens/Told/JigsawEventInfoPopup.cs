@@ -7,7 +7,10 @@ public sealed class JigsawEventInfoPopup() : EventInfoPopup(EventName.Jigsaw, Te
 
     protected override Node[] Explain() =>
     [
-        new PictureWindow(620, new PuzzleTable(), new PuzzleShow(Jigsaw.EventData?.jigsawBoardId ?? 1)),
+        new PictureWindow(620, new PuzzleTable(), new PuzzleShow(Jigsaw.EventData?.jigsawBoardId ?? 1))
+        {
+            Keeps = Place.Center,
+        },
         new Words(Text.LiveOps("jigsaw_info_packs")), new Words(Text.LiveOps("jigsaw_info_parts")),
         new Words(Text.LiveOps("jigsaw_info_golden")),
     ];
