@@ -15,13 +15,20 @@ public sealed class LookTrial : Node
         look.type == Consumable.CosmeticTile ? look.descriptionData : Player.CosmeticsSave.cosmeticTile,
         GameConstants.GetAvatarIcon(Player.PlayerAvatar));
 
+    /// <summary>In a wide window a board is as high as that.</summary>
+    private const float Larger = 1.5f;
+    private readonly Node board;
+
+    protected override void OnArranged() =>
+        (board.Scale, board.StandsScaled) = (Extent.IsWide() ? Larger : 1, Extent.IsWide());
+
     public LookTrial(string theme, string tiles, string face)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
         Children =
         [
             new Backdrop(CosmeticLoader.GetThemePreview(theme)),
-            new Node
+            board = new Node
             {
                 Layout = Layout.Column(40), Children =
                 [

@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>The card that fills with stamps: on the board, and at the counter where it pays.</summary>
 public sealed class Stamps : Page
 {
-    private static readonly DateTime wednesday = new(2026, 3, 18, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime thursday = new(2026, 3, 19, 12, 0, 0, DateTimeKind.Utc);
 
     private static CoffeeCouponsPlayerData Card => EventsManager.Get<CoffeeCouponsController>().PlayerData;
 
@@ -33,17 +33,17 @@ public sealed class Stamps : Page
         });
         Play("stamps on the map", host =>
         {
-            Events.At(host, wednesday, 60);
+            Events.At(host, thursday, 60);
             Card.currentCouponProgress = 4;
-            Events.Map(host, wednesday, 60);
+            Events.Map(host, thursday, 60);
         });
     }
 
     private static void Counter(HeadlessHost host, int seen, int stamps, float after = 3, double days = 0)
     {
-        Events.At(host, wednesday, 60);
+        Events.At(host, thursday, 60);
         (Card.previousCouponProgress, Card.currentCouponProgress) = (seen, stamps);
-        host.App.Clock = () => wednesday.AddDays(days);
+        host.App.Clock = () => thursday.AddDays(days);
         if (days > 0) MapChecks.CheckForEvents();
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         PopupManager.Instance.ShowPopupNow(PopupType.CoffeeCoupons);
@@ -53,7 +53,7 @@ public sealed class Stamps : Page
     private static void Board(HeadlessHost host, int stamps, LevelFeatures with = LevelFeatures.None)
     {
         int level = LevelWith(with);
-        Events.At(host, wednesday, level - 1);
+        Events.At(host, thursday, level - 1);
         Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
         Player.Tutorials.Init();
         (Card.currentCouponBoosterType, Card.currentCouponProgress) = (Consumable.BoosterShovel, stamps);
