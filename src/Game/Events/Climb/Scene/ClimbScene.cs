@@ -5,7 +5,9 @@ namespace Zimoweave;
 /// <summary>Poles one upon the other, and what climbs beside them.</summary>
 public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole where TVessel : Node, new()
 {
-    private const float UnderGround = 330, Middle = .44f;
+    private const float UnderGround = 330;
+    /// <summary>In a small window so much of it lies below what climbs; beside a card it shows what is next, too.</summary>
+    private float Middle => PictureWindow.FillsScreen(Extent.X) ? .33f : .44f;
     /// <summary>So much lies under the title and the time, and under the buttons: those don't grow with it.</summary>
     private float Above => 480 / Scale;
     private float Below => 270 / Scale;
