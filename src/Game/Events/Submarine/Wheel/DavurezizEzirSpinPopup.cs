@@ -5,6 +5,8 @@ namespace Zimoweave;
 /// <summary>The wheel of a tower. What it gives is paid when it begins to turn; a tap cuts the turning short.</summary>
 public sealed class DavurezizEzirSpinPopup : PopupBase
 {
+    /// <summary>In a wide window there is room for it between title and button.</summary>
+    private const float Larger = 1.28f;
     private readonly BigButton spinButton = new(Text.LiveOps("submarine_spin"))
     {
         Name = "spin", Anchor = Place.Bottom, Offset = new(0, -80),
@@ -43,6 +45,8 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
             ],
         };
     }
+
+    protected override void OnArranged() => (wheel.Scale, wheel.StandsScaled) = (IsWide ? Larger : 1, IsWide);
 
     public override void Open()
     {
