@@ -4,6 +4,8 @@ namespace Zimoweave;
 public sealed class StormGifts : Node
 {
     private const int Count = 5;
+    /// <summary>In a wide window there is more sky.</summary>
+    private const float Larger = 1.2f;
     private readonly RewardPackage[] packages;
     private readonly List<Reward> others;
 
@@ -15,6 +17,12 @@ public sealed class StormGifts : Node
         others = EventsManager.Get<StormEventController>().EventData!.Clouds[cloud].DummyRewards;
         packages = [.. Enumerable.Range(0, Count).Select(_ => new RewardPackage(RewardPackage.RankOf(cloud), Pick))];
         Add(new TileRows(packages, most: 3, gap: 46));
+    }
+
+    protected override void OnArranged()
+    {
+        bool isWide = PictureWindow.FillsScreen(Extent.X);
+        (Scale, StandsScaled) = (isWide ? Larger : 1, isWide);
     }
 
     private void Pick(RewardPackage package)
