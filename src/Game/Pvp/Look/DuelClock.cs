@@ -10,6 +10,8 @@ public sealed class DuelClock : Node
 {
     private const int Lamps = 60, Warning = 5;
     private const float Inset = 29, Round = 46;
+    /// <summary>The seconds, in a wide window: one reads them from a desk.</summary>
+    private const float Larger = 1.35f;
 
     private readonly DuelLamp[] lamps = [.. Enumerable.Range(0, Lamps).Select(_ => new DuelLamp())];
     private readonly Node glow = new DuelAlarm { Opacity = 0 };
@@ -66,7 +68,8 @@ public sealed class DuelClock : Node
         int whole = (int)left;                                  // so many points they are worth
         if (whole == shown) return;
         (shown, seconds.Text, bead.Fill) = (whole, $"{whole}", isLate ? Palette.Coral : colour.Deep());
-        bead.Tween(.3f, t => bead.Scale = (isLate ? 1.15f : 1) + .25f * t, Ease.Punch(1));
+        float size = (isLate ? 1.15f : 1) * (App.Current.Extent.IsWide() ? Larger : 1);
+        bead.Tween(.3f, t => bead.Scale = size + .25f * t, Ease.Punch(1));
         if (!isLate) return;
         AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
         glow.Tween(.87f, t => glow.Opacity = 1 - t, Ease.In);

@@ -89,6 +89,7 @@ public sealed class DuelTable : Node
         (Rival.Width, Rival.Height, Rival.Offset) = (size, size, V(0, top + size * .05f));
         (chair.Width, chair.Height, chair.Offset) = (size * .92f, size * .78f, V(0, top + 30));
         seat.Offset = V(0, foot - 218);
+        (flag.Scale, flag.Origin, flag.StandsScaled) = (isWide ? 1.3f : 1, Place.Bottom, isWide);
         flag.Offset = V((chair.Width.Value + side) / -4, top - DuelFlag.Tall + 14);
     }
 

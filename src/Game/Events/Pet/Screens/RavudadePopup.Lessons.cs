@@ -9,7 +9,7 @@ public sealed partial class RavudadePopup
     private bool asksForName;
 
     /// <summary>Where Zimo talks about the pet, and about what it wants: in a wide window close by.</summary>
-    private static Vector2 ByPet() => new(IsWide ? 430 : 0, 0);
+    private static Vector2 ByPet() => new(IsWide ? 230 : 0, 0);
     private Vector2 ByTasks() => IsWide ? new(foot.Bounds.Left - 430, 0) : new(0, 20 - foot.Extent.Y);
 
     private static string Says(string key) => Text.Tutorials($"ravudade_tut_{key}", Event.Named);
