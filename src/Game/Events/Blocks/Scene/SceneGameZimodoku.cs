@@ -44,7 +44,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     }
 
     /// <summary>
-    /// In a wide window the box fills the height: then points and gear stand at the outer edges, and the points have room.
+    /// In a wide window the box fills the height: then points and gear stand at the outer edges, where those have room.
     /// </summary>
     protected override void OnArranged()
     {

@@ -58,15 +58,16 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     protected override void OnArranged()
     {
         base.OnArranged();
+        Find<NoConnectionCard>()?.Shift = new(0, MathF.Max(0, Extent.Y - 1500) / 2);
         (sea.Surface, haze.Offset, waves.Offset) = (Surface, new(0, Surface + 40), new(0, Surface - 18));
         (abyss.Height, bather.Offset, standings.Offset) = (Feet - 20, new(152, Head + PodiumTall - 62), new(0, Head));
         float wide = Column * Larger;
         (beach.Scale, beach.StandsScaled, beach.Offset) = (Larger, true, new(IsWide ? -Beside / 2 : 0, 0));
         (heading.Scale, heading.StandsScaled, ways.Scale, ways.StandsScaled) = (Larger, true, Larger, true);
         (heading.Anchor, heading.Offset) = (Place.Top, IsWide ? new(wide / 2, 240) : new(0, 44));
-        (ways.Anchor, ways.Offset) = IsWide ? (Place.Center, new Vector2(wide / 2, 260)) : (Place.Bottom, new Vector2(0, -50));
+        (ways.Anchor, ways.Offset) = IsWide ? (Place.Center, new Vector2(wide / 2, 260))
+            : (Place.Bottom, new Vector2(0, -50));
         ways.Layout = IsWide ? upright : lying;
-        Find<NoConnectionCard>()?.Shift = new(0, MathF.Max(0, Extent.Y - 1500) / 2);
     }
 
     protected override Node Frame(string title, Node standings, Node button)

@@ -41,7 +41,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
         };
     }
 
-    /// <summary>In a wide window the counters stand beside the ribbon, and both signs are as large as on a card.</summary>
+    /// <summary>In a wide window the counters stand beside the ribbon, and both signs are as on a card.</summary>
     protected override void OnArranged()
     {
         signs.GrowIn(Extent, 1.25f);
