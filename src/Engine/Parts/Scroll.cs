@@ -46,9 +46,9 @@ public class Scroll : Node
     private float Main(Vector2 v) => Across ? v.X : v.Y;
     private float Cross(Vector2 v) => Across ? v.Y : v.X;
 
-    /// <summary>Rides until the row lies in the middle, or so far behind it.</summary>
-    public Tween To(Node row, float seconds = .5f, float behind = 0) => Ride(
-        () => Main(Children[0].ToLocal(row.Center - row.Shift)) - Main(Extent) / 2 - behind, seconds, Ease.InOut);
+    /// <summary>Rides until the row lies in the middle.</summary>
+    public Tween To(Node row, float seconds = .5f) => Ride(
+        () => Main(Children[0].ToLocal(row.Center - row.Shift)) - Main(Extent) / 2, seconds, Ease.InOut);
 
     /// <summary>Quick turns add up, but not beyond the ends: a turn back is seen at once.</summary>
     internal void Push(float turns)

@@ -10,9 +10,8 @@ public sealed partial class ChaptersPopup : PopupBase
     private const float Low = 1920;
     private static readonly Layout column = Layout.Column(10), row = Layout.RowFromRight();
     private readonly Dictionary<int, ChapterSegment> chapterSegments = [];
-    private static readonly Insets high = new(0, 260, 0, 330);
-    private readonly Node islands = new() { Padding = high, Layout = column };
-    private readonly Scroll scrollObject = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Node islands = new() { Layout = column };
+    private readonly Scroll scrollObject = new() { Width = Length.Fill, Anchor = Place.Top };
     private readonly Label comingSoonBanner = new(Text.Chapters("coming_soon"))
     {
         Width = 700, Lines = 2, FontSize = 52, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
@@ -68,10 +67,14 @@ public sealed partial class ChaptersPopup : PopupBase
     {
         foreach (var segment in chapterSegments.Values) segment.FitInto(Extent);
         book.Width = Extent.IsWide() ? 2440 : 900;
+        // On a tall screen three islands fit between the title and the bar, which is lower than that: so the list goes on
+        // below the window, and its middle lies between them.
+        float below = Extent.IsWide() ? 0 : MathF.Max(0, .3f * (Extent.Y - Low));
+        scrollObject.Height = Extent.Y + below;
+        islands.Padding = Extent.IsWide() ? new(0, 260, 0, 170) : new(0, 260, 0, 330 + below);
         if (scrollObject.Across == Extent.IsWide()) return;
         scrollObject.Across = !scrollObject.Across;
         islands.Layout = scrollObject.Across ? row : column;
-        islands.Padding = scrollObject.Across ? new(0, 260, 0, 170) : high;
         Start(LookAtCurrent());
     }
 
@@ -106,9 +109,7 @@ public sealed partial class ChaptersPopup : PopupBase
     private Steps LookAtCurrent()
     {
         yield return Wait.Layout;
-        if (!chapterSegments.TryGetValue(Current, out var current)) yield break;
-        // On a tall screen three islands fit between the title and the bar, which is lower than that.
-        scrollObject.To(current, seconds: 0, behind: scrollObject.Across ? 0 : .15f * (Extent.Y - Low));
+        if (chapterSegments.TryGetValue(Current, out var current)) scrollObject.To(current, seconds: 0);
     }
 
     private Steps Arrive()
