@@ -79,10 +79,11 @@ public sealed class BossView : Node
         if (boss == null) return;
         var look = looks[boss.BossType];
         (body.Picture, face.Whose, paws.Colour) = (look.Body, boss.BossType, look.Paws);
-        (Scale, Opacity, Turn, grown) = (0, 1, 0, Room);        // the one before has fallen
+        (Scale, Opacity, Turn) = (0, 1, 0);                     // the one before has fallen
         face.Show(Mood.Watching);
         Listen(boss.Popped, () =>
         {
+            grown = Room;                                       // the board has its place by now
             ShowLives(look.Life);
             Tween(BossBase.PopTime, t => Scale = grown * t, Ease.Settle);
         });
