@@ -85,7 +85,7 @@ public sealed class SeasonPassLesson : ScreenLesson
         if (PopupBase.IsWide)
             zimo.Shift = Vector2.Min(corner, about.Height < 500 ? new(about.MidX + 520, about.Bottom + 640)
                 : new(about.Right + 480, corner.Y)) - corner;
-        return zimo.ToScreen(zimo.Extent * new Vector2(.4f, .1f));
+        return corner + zimo.Shift + zimo.Extent * (new Vector2(.4f, .1f) - Zimo.Feet);     // also while he grows in
     }
 
     /// <summary>They come up, Zimo says there what they are good for, and with their end the lesson goes on.</summary>
