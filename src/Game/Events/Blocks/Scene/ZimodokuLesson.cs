@@ -9,7 +9,7 @@ public sealed class ZimodokuLesson : Node
 
     private readonly Speech speech = new(Wide, lines: 0) { Touchable = false, Active = false };
     private readonly Node voice = new() { Anchor = Place.TopLeft, Origin = Place.TopLeft, StandsScaled = true };
-    private readonly TutorialHandHelper hand = new();
+    private readonly TutorialHandHelper hand;
     private readonly Node show;
     private readonly SkipTutorialButton skip = new() { Anchor = Place.TopLeft, Offset = V(36, 70), Active = true };
     private BlockTable? table;
@@ -21,6 +21,7 @@ public sealed class ZimodokuLesson : Node
     {
         (Width, Height, Active) = (Length.Fill, Length.Fill, false);
         voice.Add(speech);
+        hand = new() { SizeAt = _ => TutorialHandHelper.Large * table!.Box.Scale };
         Children =
         [
             voice, show = new Node { Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [hand] },
