@@ -10,9 +10,10 @@ public sealed class LevelBar : Node
     public const float Below = 186;
     private const float Middle = 118, Line = 146, Larger = 1.5f, Edge = 36, Gap = 14, Between = 12;
 
-    private readonly Node row, lives, title, gear, freed;
-    private readonly CountersColumn counters;
+    private readonly Node row, lives, title, gear;
+    private readonly CountersColumn counters, freed;
     private readonly WormsLevelUiIndicator worms;
+    private readonly BonusElementUi bonus = new();
     private readonly CoinsUiIndicator coins;
     private readonly Node? energy;
 
@@ -50,14 +51,14 @@ public sealed class LevelBar : Node
                     .. When(Game.Mode.RefillsBoard, () => new NonstopScore()), new EventCounters(board, view),
                 ],
             },
-            freed = new BonusElementUi { Origin = Place.Top },
+            freed = new CountersColumn { Children = [bonus] },
         ];
         LieAbove();
     }
 
     /// <summary>The places of what is counted in this level, and of what the player has freed in it.</summary>
     public IEnumerable<Rect> Counted =>
-        new[] { counters, freed }.Where(node => node.Opacity > 0).Select(node => node.Bounds);
+        new Node[] { counters, bonus }.Where(node => node.Opacity > 0).Select(node => node.Bounds);
     /// <summary>What lies below them begins there: the board, or in a wide window the switch.</summary>
     public float CountersEnd { set => counters.Room = counters.Room with { Y = value - Below - Between }; }
 
@@ -77,7 +78,8 @@ public sealed class LevelBar : Node
         (counters.Anchor, counters.Offset) = (Place.TopRight, new(-Edge, Below));
         (counters.Most, counters.Room) = (1, counters.Room with { X = float.MaxValue });
         Align(Place.Right, wormsInRow: 4);
-        (freed.Anchor, freed.Offset, freed.Scale) = (Place.TopLeft, new(Edge, Below), 1);
+        (freed.Anchor, freed.Offset) = (Place.TopLeft, new(Edge, Below));
+        (freed.Most, freed.Room) = (1, new(float.MaxValue));
     }
 
     /// <summary>
@@ -93,7 +95,8 @@ public sealed class LevelBar : Node
         title.Offset = new(left.Middle, Line);
         gear.Offset = new(-Edge, 0);
         coins.Offset = new(-CoinsEnd, 0);
-        (freed.Anchor, freed.Offset, freed.Scale) = (Place.Top, new(left.Middle, Below + Line), Larger);
+        (freed.Anchor, freed.Offset) = (Place.Top, new(left.Middle, Below + Line));
+        (freed.Most, freed.Room) = (Larger, new(left.Width - 2 * Gap, float.MaxValue));
         (counters.Anchor, counters.Offset) = (Place.Top, new(right.Middle, Below));
         (counters.Most, counters.Room) = (Larger, counters.Room with { X = right.Width - 2 * Gap });
         Align(Place.Center, wormsInRow: 2);
