@@ -31,7 +31,6 @@ public sealed class QuestsPage : Node
         master.SetOnClickEvent(ClaimMaster);
         play.SetOnClickEvent(popup.Play);
         window = hill.InWindow();
-        window.Active = !PopupBase.IsWide;              // there it lies beside the page, which is less high
         (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(12), true);
         Children =
         [
@@ -42,6 +41,12 @@ public sealed class QuestsPage : Node
     }
 
     protected override void OnEnter() => Refresh();
+
+    /// <summary>In a wide window the hill lies beside the page, which is less high even while it is hidden.</summary>
+    internal void FitWindow()
+    {
+        if (!Active) window.Active = !PopupBase.IsWide;
+    }
 
     protected override void OnShow()
     {

@@ -54,6 +54,9 @@ public sealed class ShowQuestsPopup : PopupBase
         Listen(BottomButton.BottomButtonClicked, type => { if (type != PopupType.ShowQuests) Close(); });
     }
 
+    protected override void OnArranged() => FitPages();
+    private void FitPages() => pages.Find<QuestsPage>()?.FitWindow();
+
     protected override void OnLeave()
     {
         BottomButton.OnPopupOpened.Raise(PopupType.ShowQuests, false);
@@ -74,6 +77,7 @@ public sealed class ShowQuestsPopup : PopupBase
         card.Ribbon.Title.Text = Text.Quests(achievements ? "achievements" : "quests");
         pages.Find<AchievementsPage>()?.Remove();
         pages.Children[0].Active = !achievements;
+        FitPages();
         if (achievements) pages.Add(new AchievementsPage(this));
         if (card.InTree) pages.FadeIn(.15f);
     }
