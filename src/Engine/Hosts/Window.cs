@@ -36,11 +36,13 @@ public sealed unsafe class Window : IDisposable
     /// The size on a desktop that is wider than high. Then both follow its scale, and end at the edges of the screen.
     /// </param>
     /// <param name="comesBack">Then it is only for the first time: later it opens as the player left it.</param>
+    /// <param name="ground">What is seen until the first picture.</param>
     public static void Run(
         App app, string title, int width = 450, int height = 975, string? icon = null,
-        Action<int, double>? afterFrame = null, (int Width, int Height)? wide = null, bool comesBack = false)
+        Action<int, double>? afterFrame = null, (int Width, int Height)? wide = null, bool comesBack = false,
+        Color ground = default)
     {
-        using var window = new Window(app, title, (width, height), afterFrame, wide, comesBack);
+        using var window = new Window(app, title, (width, height), afterFrame, wide, comesBack, ground);
         if (icon != null) window.SetIcon(icon);
         window.Loop();
         window.place?.Keep();
@@ -49,7 +51,7 @@ public sealed unsafe class Window : IDisposable
 
     private Window(
         App app, string title, (int Width, int Height) size, Action<int, double>? afterFrame,
-        (int Width, int Height)? wide, bool comesBack)
+        (int Width, int Height)? wide, bool comesBack, Color ground)
     {
         (this.app, this.afterFrame) = (app, afterFrame);
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");       // else SDL starts OpenGL to show our pixels: 100 ms
@@ -65,9 +67,19 @@ public sealed unsafe class Window : IDisposable
         place?.Recall();
         SDL_ShowWindow(window);
         place?.Ask();
+        Fill(ground);
         speaker = new Speaker(app.Sound);
         handle = GCHandle.Alloc(this);
         SDL_AddEventWatch(&GoOn, GCHandle.ToIntPtr(handle));
+    }
+
+    /// <summary>Until the first picture: else the window would be black.</summary>
+    private void Fill(Color colour)
+    {
+        var surface = SDL_GetWindowSurface(window);
+        if (surface == null) return;
+        SDL_FillSurfaceRect(surface, null, (uint)colour);
+        SDL_UpdateWindowSurface(window);
     }
 
     private void Loop()
