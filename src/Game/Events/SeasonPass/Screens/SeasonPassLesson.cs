@@ -66,14 +66,21 @@ public sealed class SeasonPassLesson : ScreenLesson
         bool pointsAt = false) => steps.AddStep((() =>
         {
             popup.SetPopupScreenState(page, isManual: true);
-            var thing = popup.All<SeasonPassTutorialPoint>().First(one => one.step == point).rt;
             if (!zimo.Active) zimo.FadeIn();
             zimo.Active = true;
-            Light((nobody, 0), (thing, 44));
+            Explained();
             var before = zimo.Shift;
-            Say(() => StandBy(thing), Text.LiveOps(words, Pass.NamedCurrency));
+            Say(() => StandBy(Explained()), Text.LiveOps(words, Pass.NamedCurrency));
             if (zimo.Shift != before) zimo.Tween(.3f, t => zimo.Scale = .6f + .4f * t, Ease.Settle);
-            if (pointsAt) PointAt(thing);
+
+            // What came over the popup may have changed its page: then there is another one.
+            Node Explained()
+            {
+                var thing = popup.All<SeasonPassTutorialPoint>().First(one => one.step == point).rt;
+                Light((nobody, 0), (thing, 44));
+                if (pointsAt) PointAt(thing);
+                return thing;
+            }
         }, Hush));
 
     /// <summary>In a wide window Zimo stands where one looks: below a small thing, beside a large one.</summary>
