@@ -90,12 +90,15 @@ public sealed class Halo : Node
     }
 }
 
-/// <summary>Rays that turn slowly, and grow fainter in steps too small to be seen.</summary>
+/// <summary>
+/// Rays that turn slowly, and grow fainter in steps too small to be seen. A gradient would cost four times as much.
+/// </summary>
 public sealed class Rays : Node
 {
-    private const int Count = 12, Steps = 8;
-    private readonly SKPath[] steps;
-    private readonly Color colour;
+    private const int Count = 12, Steps = 32;
+    /// <summary>Each part lies over the next one by a hair, else a seam is seen.</summary>
+    private const float Lap = .15f;
+    private readonly (SKPath Part, Color Colour)[] steps;
     private float time;
 
     /// <summary>After so many seconds they hold still: where they fill the screen, a turn paints all of it.</summary>
@@ -107,19 +110,19 @@ public sealed class Rays : Node
 
     public Rays(float reach = 1700, Color? colour = null)
     {
-        var full = colour ?? new(0x24FFF0B0);
-        this.colour = full.WithAlpha((byte)(full.Alpha * 3 / Steps));        // in the middle all of them lie
+        var far = colour ?? new(0x24FFF0B0);
         (Width, Height, Touchable) = (10, 10, false);
-        steps = [.. Enumerable.Range(1, Steps).Select(step => Build(p =>
+        steps = [.. Enumerable.Range(0, Steps).Select(step => (Build(p =>
         {
+            float from = reach * step / Steps - Lap, to = reach * (step + 1) / Steps;
             for (int i = 0; i < Count; i++)
             {
                 float angle = i * MathF.Tau / Count, half = i % 2 == 0 ? .13f : .07f;
-                float far = reach * step / Steps * (i % 2 == 0 ? 1 : .86f);
-                p.AddPoly([new(5, 5), End(angle - half, far), End(angle + half, far)], true);
+                p.AddPoly([At(angle - half, from), At(angle - half, to), At(angle + half, to), At(angle + half, from)],
+                    true);
             }
-        }))];
-        static SKPoint End(float angle, float far) => new(5 + far * MathF.Cos(angle), 5 + far * MathF.Sin(angle));
+        }), far.WithAlpha((byte)Math.Min(255, 3 * far.Alpha * (Steps - step) / Steps))))];
+        static SKPoint At(float angle, float away) => new(5 + away * MathF.Cos(angle), 5 + away * MathF.Sin(angle));
     }
 
     protected override bool IsCalm => true;
@@ -131,6 +134,6 @@ public sealed class Rays : Node
 
     protected override void Draw(Pen pen)
     {
-        foreach (var step in steps) pen.Path(step, colour);
+        foreach (var (part, colour) in steps) pen.Path(part, colour);
     }
 }
