@@ -24,7 +24,7 @@ public sealed class LavaLake : Node
         for (int i = 0; i < strips.Length; i++)
         {
             float strength = MathF.Min(7, cutFor.Y / 300) * MathF.Sin(MathF.PI * (i + 1) / (strips.Length + 1));
-            float sway = MathF.Sin(time * 3.1f + i * .55f) * MathF.Sin(i * .21f + time);
+            float sway = MathF.Sin(time * 3.1f + i * .28f) * MathF.Sin(i * .1f + time);
             strips[i].Children[0].Shift = new(strength * sway, 0);
         }
     }
