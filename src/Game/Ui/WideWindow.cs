@@ -11,10 +11,14 @@ public static class WideWindow
     /// <summary>Its size is rounded to whole pixels before it is seen larger: it would end short of the edges.</summary>
     private const float Over = 1.003f;
 
+    /// <summary>There a part of a screen stands so much larger, round its Origin, and is as sharp.</summary>
+    public static void EnlargeIn(this Node part, Vector2 window, float scale) =>
+        (part.Scale, part.StandsScaled) = (window.IsWide() ? scale : 1, true);
+
     /// <summary>There all of a scene is seen larger. It fills its parent as before.</summary>
     public static void GrowIn(this Node scene, Vector2 window, float scale)
     {
-        (scene.Scale, scene.StandsScaled) = (window.IsWide() ? scale : 1, true);
+        scene.EnlargeIn(window, scale);
         scene.Width = scene.Height = Length.Share(window.IsWide() ? Over / scale : 1);
     }
 }

@@ -11,7 +11,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     /// <summary>Seconds; the new flowers are admired before anything else goes on.</summary>
     private const float Growing = 2, Admired = 1.2f;
     /// <summary>In a wide window the card stands beside the garden, and that is so much larger.</summary>
-    private const float Beside = 130, Larger = 1.7f, LargeTitle = 1.25f;
+    private const float Beside = 130, Larger = 1.7f;
     /// <summary>There it stands lower than in the middle: the gardener needs room above it.</summary>
     private const float Lower = 100;
     /// <summary>So much of the garden's sky stays free for the title and what stands beneath it.</summary>
@@ -106,8 +106,8 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         if (!isWide) card.Scale = 1;                                    // in a wide one it fits itself in
         (card.Anchor, card.Offset) = isWide ? (Place.Right, V(-Beside, Lower)) : (Place.Bottom, V(0, -34));
         (gardener.Anchor, gardener.Offset) = isWide ? (Place.TopLeft, V(170, 8)) : (Place.TopRight, V(-170, 8));
-        (heading.Scale, heading.StandsScaled) = (isWide ? LargeTitle : 1, true);
-        heading.Offset = new(isWide ? -(card.Width.Value * LargeTitle + Beside) / 2 : 0, 44);
+        heading.EnlargeIn(Extent, Card.Larger);
+        heading.Offset = new(isWide ? -(card.Width.Value * Card.Larger + Beside) / 2 : 0, 44);
         garden.Foot = isWide ? 0 : MathF.Min(card.Extent.Y + 34, Extent.Y - Sky);
     }
 

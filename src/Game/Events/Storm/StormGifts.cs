@@ -19,11 +19,7 @@ public sealed class StormGifts : Node
         Add(new TileRows(packages, most: 3, gap: 46));
     }
 
-    protected override void OnArranged()
-    {
-        bool isWide = PictureWindow.FillsScreen(Extent.X);
-        (Scale, StandsScaled) = (isWide ? Larger : 1, isWide);
-    }
+    protected override void OnArranged() => this.EnlargeIn(App.Current.Extent, Larger);
 
     private void Pick(RewardPackage package)
     {

@@ -25,7 +25,7 @@ public sealed class StormScene : Node
 
     public StormScene(int clouds, int gone)
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        (Width, Height, Touchable, flock.Origin) = (Length.Fill, Length.Fill, false, Place.Bottom);
         Children =
         [
             new Sky(new Fill(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFFFF1D6))), PictureWindow.Middle(Tall, sunshine),
@@ -70,7 +70,7 @@ public sealed class StormScene : Node
     protected override void OnArranged()
     {
         bool isWide = PictureWindow.FillsScreen(Extent.X);
-        (flock.Scale, flock.Origin, flock.StandsScaled) = (isWide ? Larger : 1, Place.Bottom, isWide);
+        flock.EnlargeIn(App.Current.Extent, Larger);
         var up = V(0, isWide ? (Tall - Extent.Y) * Higher : 0);
         foreach (var cloud in clouds)
             cloud.Shift = up + V(Extent.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apart;

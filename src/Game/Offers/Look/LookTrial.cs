@@ -15,12 +15,7 @@ public sealed class LookTrial : Node
         look.type == Consumable.CosmeticTile ? look.descriptionData : Player.CosmeticsSave.cosmeticTile,
         GameConstants.GetAvatarIcon(Player.PlayerAvatar));
 
-    /// <summary>In a wide window a board is as high as that.</summary>
-    private const float Larger = 1.5f;
     private readonly Node board;
-
-    protected override void OnArranged() =>
-        (board.Scale, board.StandsScaled) = (Extent.IsWide() ? Larger : 1, Extent.IsWide());
 
     public LookTrial(string theme, string tiles, string face)
     {
@@ -42,4 +37,7 @@ public sealed class LookTrial : Node
             },
         ];
     }
+
+    /// <summary>A board is as high as a wide window.</summary>
+    protected override void OnArranged() => board.EnlargeIn(Extent, 1.5f);
 }

@@ -15,7 +15,7 @@ public sealed class DuelTable : Node
 
     private readonly Node desk, chair, seat;
     private readonly Dictionary<DuelSide, DuelMat> mats = [];
-    private readonly DuelFlag flag = new() { Anchor = Place.Top };
+    private readonly DuelFlag flag = new() { Anchor = Place.Top, Origin = Place.Bottom };
     private readonly DuelPennant pennant = new() { Order = 5 };
     private readonly Particles crumbs = new()
     {
@@ -89,7 +89,7 @@ public sealed class DuelTable : Node
         (Rival.Width, Rival.Height, Rival.Offset) = (size, size, V(0, top + size * .05f));
         (chair.Width, chair.Height, chair.Offset) = (size * .92f, size * .78f, V(0, top + 30));
         seat.Offset = V(0, foot - 218);
-        (flag.Scale, flag.Origin, flag.StandsScaled) = (isWide ? 1.3f : 1, Place.Bottom, isWide);
+        flag.EnlargeIn(Extent, 1.3f);
         flag.Offset = V((chair.Width.Value + side) / -4, top - DuelFlag.Tall + 14);
     }
 

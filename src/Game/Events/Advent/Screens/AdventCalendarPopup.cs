@@ -86,8 +86,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
         offline.Offset = isWide ? new(column, 150) : default;
         (foot.Anchor, foot.Offset) = isWide ? (Place.Center, new Vector2(column, 120))
             : (Place.Bottom, new Vector2(0, -40));
-        title.Scale = foot.Scale = isWide ? 1.25f : 1;
-        title.StandsScaled = foot.StandsScaled = true;
+        title.EnlargeIn(Extent, Card.Larger);
+        foot.EnlargeIn(Extent, Card.Larger);
     }
 
     private static void Ask(PopupType popup, object? param = null) =>

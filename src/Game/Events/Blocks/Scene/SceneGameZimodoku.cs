@@ -12,7 +12,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     private readonly ZimodokuBoard zimodokuBoard = new(App.Current.Random);
     private readonly BlockTable table = new();
     private readonly ShapeShifterUi shapeShifterUi;
-    private readonly ZimodokuPointsUi pointsUi = new();
+    private readonly ZimodokuPointsUi pointsUi = new() { Origin = Place.TopLeft };
     private readonly ZimodokuDopamineMessage zimodokuDopamineMessage = new();
     private readonly ZimodokuLesson lesson = new();
     private readonly InGameOptionsUi options = new();
@@ -48,8 +48,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     /// </summary>
     protected override void OnArranged()
     {
-        pointsUi.Scale = Extent.IsWide() ? 1.5f : 1;
-        (pointsUi.Origin, pointsUi.StandsScaled) = (Place.TopLeft, true);
+        pointsUi.EnlargeIn(Extent, 1.5f);
         bar.Width = options.Across = Extent.IsWide() ? Length.Fill : Length.Stage;
         bar.Offset = new(0, Extent.IsWide() ? 26 : 70);
     }

@@ -53,8 +53,8 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     /// <summary>In a wide window all of it stands on the right, and what was reached has the height.</summary>
     protected override void OnArranged()
     {
-        heading.Scale = ways.Scale = IsWide ? 1.2f : 1;
-        heading.StandsScaled = ways.StandsScaled = true;
+        heading.EnlargeIn(Extent, 1.2f);
+        ways.EnlargeIn(Extent, 1.2f);
         (heading.Anchor, heading.Offset) = IsWide ? (new(.8f, .24f), default) : (Place.Top, new Vector2(0, 60));
         (ways.Anchor, ways.Offset) = IsWide ? (new(.8f, .7f), default) : (Place.Bottom, new Vector2(0, -60));
         heading.Pivot = ways.Pivot = IsWide ? Place.Center : null;

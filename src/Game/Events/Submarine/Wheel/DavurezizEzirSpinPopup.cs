@@ -46,7 +46,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         };
     }
 
-    protected override void OnArranged() => (wheel.Scale, wheel.StandsScaled) = (IsWide ? Larger : 1, IsWide);
+    protected override void OnArranged() => wheel.EnlargeIn(Extent, Larger);
 
     public override void Open()
     {
