@@ -233,13 +233,17 @@ public class PictureTests : EngineTest
     public void What_stands_there_enlarged_is_painted_for_that_size_once_the_game_rests()
     {
         var poster = new Poster { Size = 100 };
-        Add(new Node { Size = 100, Scale = 2, StandsScaled = true, Children = [poster] });
+        var stand = Add(new Node { Size = 100, Scale = 2, StandsScaled = true, Children = [poster] });
         Host.Paint();
         Assert.Equal(App.PixelScale, poster.PaintedFor);
         Host.Run(2);
         Host.PaintAll();
         Assert.Equal(2 * App.PixelScale, poster.PaintedFor);
         Assert.False(App.Changed);
+        (stand.Scale, stand.StandsScaled) = (1, false);
+        Host.Run(2);
+        Host.PaintAll();
+        Assert.Equal(App.PixelScale, poster.PaintedFor);
     }
 
     [Fact]

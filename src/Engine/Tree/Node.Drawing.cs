@@ -188,7 +188,8 @@ public partial class Node
         bool leaf = children.Length == 0, layer = opacity < 1 && !leaf;
         if (layer) pen.BeginLayer(opacity);                // fades as one picture
         float outer = pen.Scale;
-        if (StandsScaled && paintedFor != Scale && StandsStill()) paintedFor = Scale;
+        if (!StandsScaled) paintedFor = 1;
+        else if (paintedFor != Scale && StandsStill()) paintedFor = Scale;
         pen.Scale *= paintedFor;
         RenderSelf(pen, world, leaf ? opacity : 1, moved, isElsewhere);
         if (!leaf) RenderChildren(pen, world, moved);
