@@ -3,11 +3,8 @@ namespace Zimoweave.LocalServices;
 /// <summary>Asks whether the player wants to pay, and says that it is play money.</summary>
 public sealed class PlayMoneyCard : ScreenCover
 {
-    /// <summary>In a wide window it is as large as a popup's card; so much stays free above and below it.</summary>
-    private const float Larger = 1.25f, Edge = 126;
     private readonly Action refuse;
     private readonly PopupCard card;
-    private float shown = 1;
 
     /// <param name="answer">Hears once whether the player pays.</param>
     public PlayMoneyCard(StoreProduct product, int purse, Action<bool> answer) : base(darkens: false)
@@ -61,17 +58,6 @@ public sealed class PlayMoneyCard : ScreenCover
     protected override void OnShow()
     {
         this.FadeIn(.1f);
-        card.Tween(.25f, t =>
-        {
-            shown = .8f + .2f * t;
-            OnArranged();
-        }, Ease.Settle);
-    }
-
-    protected override void OnArranged()
-    {
-        bool isWide = Extent.IsWide();
-        float room = (Extent.Y - 2 * Edge) / MathF.Max(1, card.Extent.Y);
-        (card.Scale, card.StandsScaled) = (shown * (isWide ? MathF.Min(Larger, room) : 1), isWide);
+        card.ComeIn();
     }
 }

@@ -103,7 +103,6 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         bool isWide = IsWide;
         float part = isWide ? 1 / Larger : 1;
         (garden.Width, garden.Height, garden.Scale) = (Length.Share(part), Length.Share(part), 1 / part);
-        if (!isWide) card.Scale = 1;                                    // in a wide one it fits itself in
         (card.Anchor, card.Offset) = isWide ? (Place.Right, V(-Beside, Lower)) : (Place.Bottom, V(0, -34));
         (gardener.Anchor, gardener.Offset) = isWide ? (Place.TopLeft, V(170, 8)) : (Place.TopRight, V(-170, 8));
         heading.EnlargeIn(Extent, Card.Larger);

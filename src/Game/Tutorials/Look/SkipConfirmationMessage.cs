@@ -7,7 +7,8 @@ public sealed class SkipConfirmationMessage : Node
 
     private static TutorialSave Tutorials => Player.Tutorials;
 
-    private readonly Node veil, card;
+    private readonly Node veil;
+    private readonly Card card;
     private readonly bool useAutoAdvance;
 
     /// <summary>Asked twice, as by the back key, it goes again.</summary>
@@ -34,21 +35,11 @@ public sealed class SkipConfirmationMessage : Node
         });
     }
 
-    /// <summary>As large as a popup's card.</summary>
-    private static float Grown => PopupBase.IsWide ? Card.Larger : 1;
-
     protected override void OnEnter()
     {
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         veil.FadeIn();
-        card.Tween(.3f, t => card.Scale = Grown * t, Ease.Settle);
-        Listen(App.Current.Resizing, () => Start(GrowLater()));
-    }
-
-    private Steps GrowLater()
-    {
-        yield return Wait.Layout;
-        card.Scale = Grown;
+        card.ComeIn();
     }
 
     protected override void OnLeave() => InputBlockerController.UnblockInput(Blocker, BlockerType.Board);

@@ -26,8 +26,7 @@ internal sealed class LeaveCard : Node
 
     protected override void OnShow()
     {
-        var card = Find<Card>()!;
-        card.Tween(.25f, t => card.Scale = .8f + .2f * t, Ease.Settle);
+        Find<Card>()!.ComeIn();
         Children[0].FadeIn();
     }
 }

@@ -40,8 +40,7 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
     {
         ToolTipBubble.Dismiss();                            // they told of something beneath
         SpeechBubbleManager.ForceHideBubble();
-        var card = Children[1];
         Tween(.2f, t => Opacity = t);
-        card.Tween(.3f, t => card.Scale = .7f + .3f * t, Ease.Settle);
+        Find<Card>()!.ComeIn();
     }
 }
