@@ -7,7 +7,7 @@ public sealed class InGameMessage : Node
 {
     private const int MostInRow = 3, MostRows = 10, MostLines = 10;
     /// <summary>The paper's foot lies so far below the middle of the screen.</summary>
-    private const float Foot = 286, Edge = 40, UnderCounters = 210, Larger = 1.25f;
+    private const float Foot = 286, Edge = 40, UnderCounters = 210;
 
     private readonly List<RewardIcon> rewards;
     private readonly Box paper;
@@ -46,7 +46,7 @@ public sealed class InGameMessage : Node
     {
         bool isWide = Extent.IsWide();
         float room = Extent.Y / 2 - (isWide ? Edge : UnderCounters);
-        (Scale, StandsScaled) = (MathF.Min(isWide ? Larger : 1, room / MathF.Max(1, paper.Extent.Y - Foot)), true);
+        (Scale, StandsScaled) = (MathF.Min(isWide ? Card.Larger : 1, room / MathF.Max(1, paper.Extent.Y - Foot)), true);
     }
 
     protected override void OnEnter() => held = new(this, gift);

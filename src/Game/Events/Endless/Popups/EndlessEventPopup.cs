@@ -31,7 +31,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
 
     // ---- the place
     /// <summary>In a wide window the board is larger.</summary>
-    private static float Larger => IsWide ? Math.Clamp((App.Current.Extent.X - Beside) / Column, 1, 1.25f) : 1;
+    private static float Larger => IsWide ? Math.Clamp((App.Current.Extent.X - Beside) / Column, 1, Card.Larger) : 1;
     /// <summary>Above the podium, and below the last line.</summary>
     private static float Head => IsWide ? 96 : 296;
     private static float Feet => IsWide ? 150 : 250;

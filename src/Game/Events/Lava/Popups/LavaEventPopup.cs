@@ -68,7 +68,7 @@ public sealed class LavaEventPopup : PopupBase
     /// <summary>In a wide window all of it is as large as on a card, and leaves the mountain free.</summary>
     protected override void OnArranged()
     {
-        controls.GrowIn(Extent, 1.25f);
+        controls.GrowIn(Extent, Card.Larger);
         told.Layout = IsWide ? lying : upright;
     }
 

@@ -44,7 +44,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     /// <summary>In a wide window the counters stand beside the ribbon, and both signs are as on a card.</summary>
     protected override void OnArranged()
     {
-        signs.GrowIn(Extent, 1.25f);
+        signs.GrowIn(Extent, Card.Larger);
         ribbon.Offset = new(0, IsWide ? 130 : 260);
     }
 
