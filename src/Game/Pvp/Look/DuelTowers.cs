@@ -14,6 +14,8 @@ public sealed partial class DuelTowers : Node
 
     /// <summary>In a wide window they stand side by side: no name lies behind another tower.</summary>
     private static readonly float[] abreast = [.04f, .20f, .355f, .51f, .66f, .80f, .95f];
+    /// <summary>The first and the last reach so far beyond their places, together.</summary>
+    private const float Edge = 160;
 
     private readonly DuelTower[] towers = [.. Enumerable.Range(0, Last + 1).Select(i => new DuelTower(i))];
     private readonly DuelPlayer player;
@@ -54,7 +56,7 @@ public sealed partial class DuelTowers : Node
     protected override void OnArranged()
     {
         bool isWide = Extent.IsWide();
-        float w = MathF.Min(Extent.X, isWide ? 2200 : 1240), left = (Extent.X - w) / 2;
+        float w = isWide ? MathF.Min(Extent.X - Edge, 2200) : MathF.Min(Extent.X, 1240), left = (Extent.X - w) / 2;
         float top = 400 / Scale, room = Extent.Y - top - 440;
         for (int i = 0; i <= Last; i++)
         {
