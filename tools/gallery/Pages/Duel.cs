@@ -199,7 +199,8 @@ public sealed class Duel : Page
             Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [view],
         }, (Text.Misc("me"), 1), (rival, 14)));
         var tools = table.Free.Add(new GameCanvasManager());
-        tools.Align(inOneRow: table.Extent.Y < 2100);
+        if (table.Extent.IsWide()) tools.StandUpright();
+        else tools.Align(inOneRow: table.Extent.Y < 2100);
         board.InitAwake();
         board.Begin();
         host.RunUntil(() => TileManager.boardReadyToPlay);
