@@ -53,6 +53,7 @@ public sealed class LevelBar : Node
             },
             freed = new CountersColumn { Children = [bonus] },
         ];
+        lives.StandsScaled = title.StandsScaled = true;
         LieAbove();
     }
 
@@ -113,6 +114,8 @@ public sealed class LevelBar : Node
     {
         public Vector2 Room { get; set { field = value; OnArranged(); } } = new(float.MaxValue);
         public float Most = 1;
+
+        public CountersColumn() => StandsScaled = true;
 
         protected override void OnArranged()
         {

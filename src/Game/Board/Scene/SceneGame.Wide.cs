@@ -31,14 +31,14 @@ public sealed partial class SceneGame
         (stack.Layout, stack.Padding, perch.Active) = (Layout.Free, default, false);
         desk.Offset = new((Column - tooled) / 2, Above / 2);
         HugBoard();
-        (tools.Offset, tools.Scale) = (new(right.Middle, 366), 1.2f);
+        (tools.Offset, tools.Scale, tools.StandsScaled) = (new(right.Middle, 366), 1.2f, true);
         tools.StandUpright();
         bar.LieBeside(left, right);
         focus.description.LieBeside(right, tools.BoosterMenuUi);
         options.Across = skip.Width = Length.Fill;
         SetSkipButton(besideGear);
-        (zimo.Scale, zimo.Anchor, zimo.Offset) =
-            (tall / ZimoSize, Place.BottomLeft, new(-Column / 2, -ZimoAboveFoot));
+        (zimo.Scale, zimo.StandsScaled) = (tall / ZimoSize, true);
+        (zimo.Anchor, zimo.Offset) = (Place.BottomLeft, new(-Column / 2, -ZimoAboveFoot));
     }
 
     /// <summary>Its cells are whole pixels: the card leaves them no more room than they take.</summary>

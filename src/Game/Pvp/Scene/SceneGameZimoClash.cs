@@ -58,7 +58,7 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
         bool isWide = Extent.IsWide();
         if (isWide) tools.StandUpright();
         else tools.Align(inOneRow: Extent.Y < Tall);
-        tools.Scale = isWide ? Larger : 1;
+        tools.EnlargeIn(Extent, Larger);
         bar.Width = options.Across = isWide ? Length.Fill : Length.Stage;
         if (isWide)
             focus.description.LieBeside(new((Extent.X - table.Free.Width.Value) / 2, Column), tools.BoosterMenuUi);

@@ -94,6 +94,7 @@ public sealed partial class RewardPopup
         zimo.Anchor = IsWide ? new(.17f, 1) : Place.Bottom;
         BigButton lowest = againButton is { Active: true } ? againButton : continueButton;
         float room = Extent.Y - ToLocal(lowest.Center).Y - ZimoRoom;
+        zimo.StandsScaled = IsWide;
         (zimo.Active, zimo.Scale) = IsWide ? (true, LargeZimo)
             : (room >= SmallestZimo, MathF.Min(1.1f, .88f * room / zimo.Height.Value));
     }

@@ -33,6 +33,7 @@ public sealed class BlockTable : Node
         Box.Anchor = Tray.Anchor = Hamster.Anchor = Place.Top;
         Box.Scale = Tray.Scale = !isWide ? 1
             : MathF.Min((Extent.Y - 2 * Edge) / BlockBox.Tall, Extent.X / (BlockBox.Wide + 2 * Beside));
+        Box.StandsScaled = Tray.StandsScaled = true;
         if (isWide) LieBeside(Box.Scale);
         else LieAbove();
     }

@@ -62,12 +62,13 @@ public sealed class ZimoClubPopup : PopupBase
     {
         bool isWide = IsWide;
         (counter.Layout, tickets.Layout) = isWide ? (beside, apart) : (below, below);
-        office.Scale = isWide ? Booth : 1;
+        office.EnlargeIn(Extent, Booth);
         (booth.Width, booth.Height) = (BoxOffice.Wide * office.Scale, isWide ? BoxOffice.Tall * Booth : BoxOffice.Front);
         // Not the extent of the tickets: that is rounded to whole pixels, and so depends on the scale.
         float tall = tickets.Children.Sum(ticket => ticket.Height.Value + Apart) - Apart;
         var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide + 2 * Corner, tall + 2 * Air);
         counter.Scale = isWide ? MathF.Min(Larger, MathF.Min(Extent.X / room.X, Extent.Y / room.Y)) : 1;
+        counter.StandsScaled = true;
         counter.Height = isWide ? Extent.Y / counter.Scale : Length.Fit;
         counter.Padding = isWide ? new(0, 0, 0, Air) : new(0, 50, 0, 60);
     }

@@ -46,7 +46,7 @@ public sealed class DiceControls : Node
         [
             advice, new Node
             {
-                Scale = isUpright ? Larger : 1, Origin = Place.Top,
+                Scale = isUpright ? Larger : 1, StandsScaled = true, Origin = Place.Top,
                 Layout = isUpright ? Layout.Column(34) : Layout.Row(16),
                 Children = isUpright ? [wayOn, bank, film] : [film, wayOn, bank],
             },

@@ -104,7 +104,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
             ? [new Node { Width = Players, Children = [rivals] }, board,
                 new Node { Width = DiceControls.Column, Children = [.. When(!IsOver, () => controls!)] }]
             : [rivals, board, .. When(!IsOver, () => controls!)]);
-        if (IsWide) rivals.Scale = Larger;
+        rivals.EnlargeIn(App.Current.Extent, Larger);
         ShowEverybody(Ranked.PreviousRank);
         yield return into.Tween(.35f, t => (into.Shift, into.Opacity) = (V(0, 260 * (1 - t)), MathF.Min(1, 2 * t)),
             Ease.Settle);

@@ -65,7 +65,8 @@ public sealed class EndlessHeight : Node
 
     protected override void OnArranged()
     {
-        tower.Scale = zimo.Scale = IsWide ? Larger : 1;
+        tower.EnlargeIn(Extent, Larger);
+        zimo.EnlargeIn(Extent, Larger);
         if (stands) sea.Surface = Surface;
         Put(height);
     }

@@ -18,7 +18,7 @@ public sealed class PetLesson : ScreenLesson
 
     protected override void OnArranged()
     {
-        zimo.Scale = PopupBase.IsWide ? Larger : 1;
+        zimo.EnlargeIn(Extent, Larger);
         if (place != null) zimo.Shift = place();
     }
 
