@@ -51,8 +51,9 @@ public sealed class SpeechBubble : Bubble
 /// <summary>On the corner of what goes on with a tap.</summary>
 public sealed class TapToContinue : Icon
 {
-    public TapToContinue() : base("backhand-index-pointing-up", PopupBase.IsWide ? 130 : 84) =>
+    public TapToContinue() : base("backhand-index-pointing-up", 84) =>
         (Anchor, Pivot, Offset) = (Place.BottomRight, Place.Center, new(26, 20));
+    protected override void OnArranged() => this.EnlargeIn(App.Current.Extent, 1.55f);
     protected override bool IsCalm => true;
     protected override void Update(float delta) => Shift = new(0, 9 * MathF.Sin(App.Current.Time * 7));
 }
