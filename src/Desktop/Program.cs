@@ -83,8 +83,8 @@ try
             Memory.Settle();
         }
         frames?.Add(ms + Memory.Tidy(app, ms));
-    }, wide: options.Size == null ? (1440, 900) : null, comesBack: !claim.IsTaken && robot == null && firstFrame == null,
-        ground: SplashPicture.Water);
+    }, wide: options.Size == null ? (1440, 900) : null,
+        comesBack: !claim.IsTaken && robot == null && firstFrame == null, ground: SplashPicture.Water);
 }
 catch (NoWindowException e)
 {

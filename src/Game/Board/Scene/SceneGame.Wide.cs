@@ -5,7 +5,7 @@ namespace Zimoweave;
 public sealed partial class SceneGame
 {
     private const float Edge = 28, MostColumn = 680;
-    /// <summary>In a lesson there are words to be read: the board leaves them room, and the switch needs little.</summary>
+    /// <summary>In a lesson the board leaves room for words that are to be read, and the switch needs little.</summary>
     private const float LessonEdge = 100, LessonWords = 900, LessonTools = 560;
     /// <summary>A boss leans on the board's upper edge.</summary>
     private const float BossRoom = 430;

@@ -67,8 +67,8 @@ public sealed partial class ChaptersPopup : PopupBase
     {
         foreach (var segment in chapterSegments.Values) segment.FitInto(Extent);
         book.Width = Extent.IsWide() ? 2440 : 900;
-        // On a tall screen three islands fit between the title and the bar, which is lower than that: so the list goes on
-        // below the window, and its middle lies between them.
+        // On a tall screen three islands fit between the title and the bar, which is lower than that: so the list goes
+        // on below the window, and its middle lies between them.
         float below = Extent.IsWide() ? 0 : MathF.Max(0, .3f * (Extent.Y - Low));
         scrollObject.Height = Extent.Y + below;
         islands.Padding = Extent.IsWide() ? new(0, 260, 0, 170) : new(0, 260, 0, 330 + below);

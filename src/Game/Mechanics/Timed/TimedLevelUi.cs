@@ -23,7 +23,9 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     private SceneGame Stage => Up<SceneGame>()!;
     private RewardBoxSkin? rewardBoxAnim;
 
-    /// <summary>There the box waits, from the upper right corner, and so large: in a wide window in the middle of its column.</summary>
+    /// <summary>
+    /// There the box waits, from the upper right corner, and so large: in a wide window in the middle of its column.
+    /// </summary>
     private (Vector2 Place, float Size) Shelf => Stage.Column == 0 ? (new(-100, 250), .32f)
         : (new(GameCanvasManager.Current!.Center.X - Stage.Extent.X, 200), .45f);
     /// <summary>So far away from there is the board.</summary>

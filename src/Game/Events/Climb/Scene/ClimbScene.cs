@@ -6,7 +6,7 @@ namespace Zimoweave;
 public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole where TVessel : Node, new()
 {
     private const float UnderGround = 330;
-    /// <summary>In a small window so much of it lies below what climbs; beside a card it shows what is next, too.</summary>
+    /// <summary>So much of a small window lies below what climbs; beside a card one sees what is next, too.</summary>
     private float Middle => PictureWindow.FillsScreen(Extent.X) ? .33f : .44f;
     /// <summary>So much lies under the title and the time, and under the buttons: those don't grow with it.</summary>
     private float Above => 480 / Scale;
