@@ -45,7 +45,7 @@ public sealed class StoreTroubleCard : Card
     /// <summary>Off the board: in a wide window that has numbers up to the upper edge.</summary>
     protected override void OnArranged()
     {
-        (Width, Anchor, Offset) = PopupBase.IsWide
+        (Width, Anchor, Offset) = App.Current.IsWide()
             ? (720, Place.BottomLeft, new Vector2(36, -36)) : (960, Place.Top, new Vector2(0, 210));
         base.OnArranged();
     }

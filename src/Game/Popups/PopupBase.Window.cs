@@ -7,7 +7,7 @@ public abstract partial class PopupBase
     protected override bool IsBuilt => builtFor != null;
 
     /// <summary>There is room for a card and a scene beside each other.</summary>
-    internal static bool IsWide => App.Current.Extent.IsWide();
+    protected static bool IsWide => App.Current.IsWide();
 
     /// <summary>
     /// Its tree depends on <see cref="Shape"/>, and nothing is going on in it that would be lost: it may be built anew

@@ -22,7 +22,7 @@ public sealed class ProfilePage : Node
         pulseImage = Avatar.Add(new Badge("!") { Offset = new(-44, 44) });
         Children =
         [
-            new PlaceWindow(PopupBase.IsWide ? 780 : 640, Avatar) { StaysSmall = true },
+            new PlaceWindow(App.Current.IsWide() ? 780 : 640, Avatar) { StaysSmall = true },
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Row(20), Children =

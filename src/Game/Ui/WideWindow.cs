@@ -7,8 +7,10 @@ namespace Zimoweave;
 public static class WideWindow
 {
     public static bool IsWide(this Vector2 window) => window.X > 1.4f * window.Y;
+    /// <summary>For what is smaller than the window.</summary>
+    public static bool IsWide(this App app) => app.Extent.IsWide();
 
-    /// <summary>Its size is rounded to whole pixels before it is seen larger: it would end short of the edges.</summary>
+    /// <summary>A size is rounded to whole pixels before it is seen larger: it would end short of the edges.</summary>
     private const float Over = 1.003f;
 
     /// <summary>There a part of a screen stands so much larger, round its Origin, and is as sharp.</summary>

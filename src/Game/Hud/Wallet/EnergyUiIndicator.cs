@@ -87,7 +87,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     protected override void Update(float delta)
     {
         if (shown != Seen) Refresh();
-        bool isAlone = PopupBase.IsWide && Coins is { PopupInteraction.IsShown: false } && PopupInteraction.IsShown;
+        bool isAlone = App.Current.IsWide() && Coins is { PopupInteraction.IsShown: false } && PopupInteraction.IsShown;
         float to = isAlone ? Coins!.Width.Value + 14 : 0, from = Shift.X;
         if (to == aside) return;
         aside = to;

@@ -10,7 +10,7 @@ public sealed class PlaceName : Node
     public PlaceName(string name, bool isOnRight)
     {
         Touchable = false;
-        bool isWide = App.Current.Extent.IsWide();
+        bool isWide = App.Current.IsWide();
         (Anchor, Offset) = !isWide ? (Place.Bottom, new(0, -380))
             : isOnRight ? (Place.BottomRight, new(-130, -80)) : (Place.BottomLeft, new Vector2(130, -80));
         Add<Node>(isWide ? new Ribbon(name) { Loose = false, Offset = default } : new Label(name)

@@ -31,7 +31,7 @@ public sealed class BiggerBetterCard : OfferCard
     protected override void OnArranged()
     {
         base.OnArranged();
-        Up<PopupBase>()?.Find<PaperStar>()?.Offset = PopupBase.IsWide ? V(862, 884) : V(780, 1000);
+        Up<PopupBase>()?.Find<PaperStar>()?.Offset = App.Current.IsWide() ? V(862, 884) : V(780, 1000);
     }
 
     public static Livery Colours(int look) => Look(look).Livery;

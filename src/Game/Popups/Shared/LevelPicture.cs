@@ -115,6 +115,6 @@ public sealed class NearlyDonePicture : LevelPicture
 
     /// <summary>In a wide window it is as large as the board was: there white alone would look empty.</summary>
     protected override Color? Glow(int row, int column) => solved.Contains((row, column)) ? null
-        : PopupBase.IsWide && movesOn == null && !IsNearlyDone ? Glimpse(row, column)
+        : App.Current.IsWide() && movesOn == null && !IsNearlyDone ? Glimpse(row, column)
         : Palette.Paper.Fade(.3f + .3f * MathF.Sin(Time * 3 + row + column));
 }

@@ -68,7 +68,7 @@ public sealed class DuelClock : Node
         int whole = (int)left;                                  // so many points they are worth
         if (whole == shown) return;
         (shown, seconds.Text, bead.Fill) = (whole, $"{whole}", isLate ? Palette.Coral : colour.Deep());
-        float size = (isLate ? 1.15f : 1) * (App.Current.Extent.IsWide() ? Larger : 1);
+        float size = (isLate ? 1.15f : 1) * (App.Current.IsWide() ? Larger : 1);
         bead.Tween(.3f, t => bead.Scale = size + .25f * t, Ease.Punch(1));
         if (!isLate) return;
         AudioManager.Instance.PlaySound(AudioType.Duel_Tick);

@@ -13,7 +13,7 @@ public sealed class TowersLesson : ScreenLesson
 
     /// <summary>On a wide screen the player's boat lies at the left.</summary>
     protected override void OnArranged() =>
-        zimo.Offset = PopupBase.IsWide ? V(.6f * Extent.X, -40) : V(30, -330);
+        zimo.Offset = App.Current.IsWide() ? V(.6f * Extent.X, -40) : V(30, -330);
 
     public Steps Show()
     {

@@ -8,7 +8,7 @@ public sealed class QuestsLesson(ShowQuestsPopup popup, Action? tappedBeside = n
 {
     private readonly Node nothing = new() { Width = 0, Height = 0 };
 
-    private static (Node, float) Seen(QuestHill hill) => (PopupBase.IsWide ? hill.Climber : hill, InScene(48));
+    private static (Node, float) Seen(QuestHill hill) => (App.Current.IsWide() ? hill.Climber : hill, InScene(48));
 
     /// <summary>All is dark but Zimo and the quest.</summary>
     public Steps Begin(QuestItem quest, QuestHill hill)

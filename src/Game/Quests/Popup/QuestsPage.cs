@@ -45,7 +45,7 @@ public sealed class QuestsPage : Node
     /// <summary>In a wide window the hill lies beside the page, which is less high even while it is hidden.</summary>
     internal void FitWindow()
     {
-        if (!Active) window.Active = !PopupBase.IsWide;
+        if (!Active) window.Active = !App.Current.IsWide();
     }
 
     protected override void OnShow()

@@ -41,7 +41,7 @@ public class ScreenLesson : Node
     }
 
     /// <summary>In a wide window what stands in a scene has no frame around it: soft light falls on it.</summary>
-    public static float InScene(float corners) => PopupBase.IsWide ? SpotlightImage.Soft : corners;
+    public static float InScene(float corners) => App.Current.IsWide() ? SpotlightImage.Soft : corners;
 
     /// <summary>Popups lie over its own one, or over the map: words would lie above them.</summary>
     private bool IsCovered => Home is { } home

@@ -48,7 +48,7 @@ public abstract class Bubble : Box
     }
 
     /// <summary>On a desk one looks at a large scene from farther away.</summary>
-    internal static float Larger => PopupBase.IsWide ? 1.35f : 1;
+    internal static float Larger => App.Current.IsWide() ? 1.35f : 1;
     private void FitWindow() => label.FontSize = 46 * Larger;
 
     /// <summary>It belongs to what was on the screen: when a popup comes, it goes, beneath that.</summary>

@@ -37,7 +37,7 @@ public partial class Card
             if (wasScaled) (Scale, wasScaled) = (1, false);                 // it lies elsewhere now
             return;
         }
-        bool isWide = PopupBase.IsWide;
+        bool isWide = App.Current.IsWide();
         float free = MathF.Max(Around, isWide ? Edge + MathF.Abs(Offset.Y) : Least);
         float room = (screen.Extent.Y - 2 * free) / Extent.Y;               // for a card so many times as large
         bool isScaled = isWide || room < 1 || come != 1;

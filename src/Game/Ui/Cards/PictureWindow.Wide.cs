@@ -53,11 +53,11 @@ public partial class PictureWindow
 
     private void Follow()
     {
-        if (gap == null && !StaysSmall && PopupBase.IsWide && Up<Card>() is { } card && Up<PopupBase>() is { } popup
+        if (gap == null && !StaysSmall && App.Current.IsWide() && Up<Card>() is { } card && Up<PopupBase>() is { } popup
             && (card.Parent == popup || card.Parent!.Parent == popup)
             && !popup.Children.OfType<PictureWindow>().Any(other => other.Active)) LeaveCard(popup, card);
         if (gap == null) return;
-        if (PopupBase.IsWide) FillScreen(gap.Card);
+        if (App.Current.IsWide()) FillScreen(gap.Card);
         else ReturnTo(gap);
     }
 

@@ -55,8 +55,8 @@ public class OfferCard : Card
     /// <summary>Beside its picture it holds little: the picture has the more room.</summary>
     internal override void Fit()
     {
-        zimo?.Active = PopupBase.IsWide && HasZimo;
-        (Width, Ribbon.Width) = PopupBase.IsWide ? (Slim, SlimTitle) : (Wide, Title);
+        zimo?.Active = App.Current.IsWide() && HasZimo;
+        (Width, Ribbon.Width) = App.Current.IsWide() ? (Slim, SlimTitle) : (Wide, Title);
         base.Fit();
     }
 

@@ -17,7 +17,7 @@ public sealed class JelloLesson(Node jello, BlockNook nook) : ScreenLesson
         yield return Wait.Layout;
         if (!IsSpeaking)
         {
-            Light((jello, 48), (PopupBase.IsWide ? nook.Hamster : nook, InScene(56)));
+            Light((jello, 48), (App.Current.IsWide() ? nook.Hamster : nook, InScene(56)));
             Say(() => nook.Hamster.Crown, Text.LiveOps("zimodoku_tutorial"));
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
         }

@@ -77,7 +77,7 @@ public sealed class ZimodokuLesson : Node
         if (table == null) return;
         show.Opacity = Math.Clamp(show.Opacity + (block is { IsHeld: true } ? -8 : 4) * delta, 0, 1);
         var mouth = ToLocal(table.Hamster.Mouth);
-        speech.IsAbove = App.Current.Extent.IsWide();                   // there the box is beside the hamster
+        speech.IsAbove = App.Current.IsWide();                   // there the box is beside the hamster
         voice.Scale = speech.IsAbove ? Larger : 1;
         var size = voice.Extent * voice.Scale;
         voice.Shift = speech.IsAbove

@@ -89,7 +89,7 @@ public sealed class SeasonPassLesson : ScreenLesson
     {
         zimo.Shift = default;
         var (corner, about) = (zimo.ToScreen(zimo.Extent * Zimo.Feet), thing.Bounds);
-        if (PopupBase.IsWide)
+        if (App.Current.IsWide())
             zimo.Shift = Vector2.Min(corner, about.Height < 500 ? new(about.MidX + 520, about.Bottom + 640)
                 : new(about.Right + 480, corner.Y)) - corner;
         return corner + zimo.Shift + zimo.Extent * (new Vector2(.4f, .1f) - Zimo.Feet);     // also while he grows in

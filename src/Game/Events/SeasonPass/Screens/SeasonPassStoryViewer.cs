@@ -27,7 +27,7 @@ public sealed class SeasonPassStoryViewer : Node
     public SeasonPassStoryViewer(SeasonPassController pass)
     {
         this.pass = pass;
-        bool isWide = PopupBase.IsWide;
+        bool isWide = App.Current.IsWide();
         frames = [.. Enumerable.Range(1, pass.Look.Pictures).Select(number => new StoryPartFrame(
             () => pass.Look.Picture!(number, true), isWide ? Larger : Small))];
         foreach (var (i, frame) in frames.Index()) frame.SetOnClickEvent(() => SwipeToFrame(i + 1));

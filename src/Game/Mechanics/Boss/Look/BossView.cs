@@ -9,7 +9,7 @@ public sealed class BossView : Node
     /// <summary>Its own size, with its lives; how much it may grow.</summary>
     private const float Side = 250, WithLives = 336, MostGrown = 1.9f, Apart = .36f;
     /// <summary>There the counters end, or the window begins: in a wide one they are elsewhere.</summary>
-    private static float Sky => PopupBase.IsWide ? 40 : 170;
+    private static float Sky => App.Current.IsWide() ? 40 : 170;
     private static readonly Dictionary<BossType, (string Body, string Life, Color Paws)> looks = new()
     {
         [BossType.HedgeBoss] = ("hedge", "leafy-green", new(0xFF5DB85A)),

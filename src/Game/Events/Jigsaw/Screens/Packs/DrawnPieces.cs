@@ -7,7 +7,8 @@ public sealed class DrawnPieces : Node
 {
     private const float Room = 1.6f, Highest = 1080;
     /// <summary>On a phone, and in a wide window.</summary>
-    private static (float Widest, float Largest, int InRow) Fitting => PopupBase.IsWide ? (2200, 250, 5) : (990, 175, 3);
+    private static (float Widest, float Largest, int InRow) Fitting =>
+        App.Current.IsWide() ? (2200, 250, 5) : (990, 175, 3);
 
     private readonly (JigsawPiece Node, bool IsNew)[] pieces;
 
