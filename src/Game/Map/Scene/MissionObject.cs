@@ -114,7 +114,7 @@ public sealed partial class MissionObject : Node
             : (spot.ToScreen(spot.Top), spot.ToScreen(default));
         SpeechBubbleManager.Say(new SpeechBubble(head, words, seconds)
         {
-            Beside = EventRail.Strip, KeepsOff = ([.. Up<SceneSelectLevel>()?.Taken ?? []], feet.Y - head.Y),
+            Beside = EventRail.Strip, KeepsOff = (Up<SceneSelectLevel>()?.Taken ?? [], feet.Y - head.Y),
         });
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
     }

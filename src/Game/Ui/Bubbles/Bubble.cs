@@ -16,7 +16,7 @@ public abstract class Bubble : Box
     public float Beside { private get; init; } = Edge;
 
     /// <summary>Places that it mustn't cover. Where it would, it lies under the speaker, who is so tall.</summary>
-    public (Rect[] Taken, float Tall) KeepsOff { private get; init; } = ([], 0);
+    public (IEnumerable<Rect> Taken, float Tall) KeepsOff { private get; init; } = ([], 0);
 
     /// <summary>The place on the screen at which it points.</summary>
     protected Vector2 Target
