@@ -98,6 +98,16 @@ public class SharedPartsTests : GameTest
         Assert.Equal(64, card.Padding.Top);
     }
 
+    [Fact]
+    public void A_card_that_fills_a_wide_window_keeps_its_cross_in_one_that_is_less_so()
+    {
+        App.Resize(1300, 920);
+        var card = App.Root.Add(new PopupCard("") { Width = 2560, Height = 1560 });
+        card.ComeIn();
+        Host.Run(1);
+        Assert.True(card.Find<RoundButton>()!.Bounds.Right <= App.Root.Extent.X);
+    }
+
     [Theory, InlineData(1088, 680), InlineData(1440, 900), InlineData(1937, 1211)]
     public void A_scene_that_is_seen_larger_reaches_the_edges_of_a_wide_window(int width, int height)
     {

@@ -5,6 +5,8 @@ public partial class Card
 {
     internal const float Larger = 1.25f;
     private const float Edge = 126;
+    /// <summary>At each side of one that fills a wide window: its cross stands out.</summary>
+    private const float Side = 80;
     /// <summary>Its ribbon and the counters above it need so much in any window.</summary>
     private const float Least = 140;
     private bool wasScaled, comesAlone;
@@ -40,6 +42,7 @@ public partial class Card
         bool isWide = App.Current.IsWide();
         float free = MathF.Max(Around, isWide ? Edge + MathF.Abs(Offset.Y) : Least);
         float room = (screen.Extent.Y - 2 * free) / Extent.Y;               // for a card so many times as large
+        if (isWide) room = MathF.Min(room, (screen.Extent.X - 2 * Side) / Extent.X);
         bool isScaled = isWide || room < 1 || come != 1;
         if (isScaled || wasScaled) Scale = come * MathF.Min(isWide ? Larger : 1, room);
         (wasScaled, StandsScaled) = (isScaled, isWide);
