@@ -60,10 +60,11 @@ public sealed unsafe class Window : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        if (wide is { } desk) size = WindowPlace.FirstSize(size, desk);
         window = SDL_CreateWindow(title, size.Width, size.Height, flags);
         if (window == null) throw new NoWindowException(SDL_GetError());
         SDL_SetWindowMinimumSize(window, 270, 480);
-        if (wide is { } desk) place = new WindowPlace(window, desk, comesBack);
+        if (wide != null) place = new WindowPlace(window, comesBack);
         place?.Recall();
         SDL_ShowWindow(window);
         place?.Ask();

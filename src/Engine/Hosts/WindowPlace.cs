@@ -8,7 +8,7 @@ namespace Engine;
 /// one where that is wider than high, and larger where there is much room, or where everything is shown larger. All of
 /// it is seen, however small the screen is.
 /// </summary>
-internal sealed unsafe class WindowPlace(SDL_Window* window, (int Width, int Height) wide, bool comesBack)
+internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
 {
     private const ulong Second = 1_000_000_000;
     /// <summary>A frame takes no more, above and below. The real one is known once the window is seen.</summary>
@@ -19,6 +19,18 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, (int Width, int Hei
     private ulong settles;
     private (int X, int Y)? asked;
 
+    /// <summary>So large it is created: then the desktop finds a place for it.</summary>
+    public static (int Width, int Height) FirstSize((int Width, int Height) upright, (int Width, int Height) wide)
+    {
+        var screen = SDL_GetPrimaryDisplay();
+        SDL_Rect all;
+        SDL_GetDisplayBounds(screen, &all);
+        float scale = ScaleOf(screen);
+        var free = Room(all, (int)(Title * scale), Edge);
+        var place = Fit(OnDesk(free.w > free.h ? wide : upright, free, scale), free);
+        return (place.w, place.h);
+    }
+
     public void Recall()
     {
         var kept = Preferences.Current;
@@ -26,8 +38,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, (int Width, int Hei
         SDL_GetWindowPosition(window, &middle.x, &middle.y);
         SDL_GetWindowSize(window, &middle.w, &middle.h);
         float scale = ScaleOf(SDL_GetDisplayForWindow(window));
-        var free = Room(middle, (int)(Title * scale), Edge);
-        var place = OnDesk(free.w > free.h ? wide : (middle.w, middle.h), free, scale);
+        var place = middle;
         bool isKnown = comesBack && kept.Has("window_x");
         if (isKnown)
         {
@@ -39,11 +50,12 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, (int Width, int Hei
             scale = ScaleOf(SDL_GetDisplayForRect(&place));
             place = Resize(place, scale / (float)kept.GetFloat("window_scale", scale));
         }
-        place = Fit(place, isKnown ? Room(place, (int)kept.GetInt("window_title", Title), 0) : free);
+        place = Fit(place, isKnown ? Room(place, (int)kept.GetInt("window_title", Title), 0)
+            : Room(place, (int)(Title * scale), Edge));
         SDL_SetWindowSize(window, place.w, place.h);
         // Else the desktop knows a better place: for a second window beside the first, not over it.
         bool isMoved = (place.x, place.y) != (middle.x, middle.y);
-        if (isKnown || isMoved) asked = (place.x, place.y);
+        if (comesBack && (isKnown || isMoved)) asked = (place.x, place.y);
         Ask();
         if (comesBack && kept.GetInt("window_maximized") != 0)
         {
