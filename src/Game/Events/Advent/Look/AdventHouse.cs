@@ -11,6 +11,8 @@ public sealed class AdventHouse : Node
 {
     private const float Near = 2.5f;
     private readonly Camera camera;
+    private DayWindow? visited;
+    private Tween? flight;
     private readonly Node[] garlands;
     private readonly Node star;
     private readonly WinterGarden garden;
@@ -60,6 +62,7 @@ public sealed class AdventHouse : Node
         float wide = (Extent.X + MathF.Abs(Padding.Right - Padding.Left)) / zoom;       // the house is its middle
         garden.Show(Rect.Create(Middle - wide / 2, Frame.MidY - (Padding.Top + room.Y / 2) / zoom, wide,
             Extent.Y / zoom));
+        if (flight is not { Ended: false } && camera.Fit != View) camera.Fit = View;
     }
 
     /// <summary>Without windows, and without Zimo before the door.</summary>
@@ -84,27 +87,40 @@ public sealed class AdventHouse : Node
         }
     }
 
-    /// <summary>In a soft curve up to a window, until it fills the view and stands in its middle.</summary>
+    /// <summary>All of the house, or a window that fills the view and stands in its middle.</summary>
+    private Rect View
+    {
+        get
+        {
+            if (visited == null) return Frame;
+            var (wide, high) = (Frame.Width / Near, Frame.Height / Near);
+            float zoom = (Extent.Y - Padding.Top - Padding.Bottom) / high;
+            var at = visited.Offset - V((Padding.Right - Padding.Left) / 2 / zoom, 0);
+            return Rect.Create(at.X - wide / 2, at.Y - high / 2, wide, high);
+        }
+    }
+
+    /// <summary>In a soft curve up to a window.</summary>
     public Tween FlyTo(int day)
     {
-        var (wide, high) = (Frame.Width / Near, Frame.Height / Near);
-        float zoom = (Extent.Y - Padding.Top - Padding.Bottom) / high;
-        var at = this[day].Offset - V((Padding.Right - Padding.Left) / 2 / zoom, 0);
+        visited = this[day];
         edge.Tween(.35f, t => edge.Opacity = t, delay: .45f);
-        return Fly(Rect.Create(at.X - wide / 2, at.Y - high / 2, wide, high), .9f);
+        return Fly(.9f);
     }
 
     public Tween FlyBack()
     {
+        visited = null;
         edge.FadeTo(0, .35f);
-        return Fly(Frame, .75f);
+        return Fly(.75f);
     }
 
-    private Tween Fly(Rect to, float seconds)
+    private Tween Fly(float seconds)
     {
         var from = camera.Fit;
-        return Tween(seconds, t =>
+        return flight = Tween(seconds, t =>
         {
+            var to = View;                                                          // the window may change meanwhile
             float wide = from.Width * MathF.Pow(to.Width / from.Width, t), high = wide * Frame.Height / Frame.Width;
             float left = from.Width == to.Width ? 1 - t : (wide - to.Width) / (from.Width - to.Width);
             var at = V(float.Lerp(to.MidX, from.MidX, left), float.Lerp(to.MidY, from.MidY, left)
