@@ -40,6 +40,9 @@ public sealed class DrawnPieces : Node
         };
     }
 
+    /// <summary>The window may have become narrower since they were laid out.</summary>
+    protected override void OnArranged() => Scale = MathF.Min(1, App.Current.Extent.X / Extent.X);
+
     private static Node SlotOf(JigsawPiece piece) => piece.Parent!;
 
     public Steps LeapOut(Node from)
