@@ -11,7 +11,7 @@ public sealed class CosmeticsPopup : PopupBase
 
     private readonly Node place = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Node preview = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly Dictionary<CosmeticPopupState, (Tab Tab, Node Page)> tabs = [];
+    private readonly Dictionary<CosmeticPopupState, (Tab Tab, Node Page, int Rows)> tabs = [];
     private CosmeticPopupState popupState;
 
     private static CosmeticsSave Owned => Player.CosmeticsSave;
@@ -36,6 +36,7 @@ public sealed class CosmeticsPopup : PopupBase
         AddPage(CosmeticPopupState.Tiles, "puzzle-piece", "tiles", Owned.cosmeticTile, OnTileSelected,
             Ids(Consumable.CosmeticTile).Select(CosmeticItem.Tiles),
             ToCome(Consumable.CosmeticTile, CosmeticItem.Tiles));
+        FitPages();
         SetPopupScreenState(popupState);
         ShowPreview();
         return new PopupCard(Text.Misc("my_style"))
@@ -91,7 +92,6 @@ public sealed class CosmeticsPopup : PopupBase
         int count = items.Length + toCome.Length;
         int inRow = Math.Clamp(count, 1, state == CosmeticPopupState.Avatars ? 3 : 2);
         int rows = (count + inRow - 1) / inRow;
-        float seen = MathF.Min(rows, IsWide ? 3.5f : 2.5f);     // half a row says that there are more
         var grid = new Node
         {
             Anchor = Place.Top, Layout = Layout.Grid(inRow, Gap),
@@ -99,16 +99,25 @@ public sealed class CosmeticsPopup : PopupBase
         };
         var page = new Scroll
         {
-            Anchor = Place.Top, Width = Length.Fill, Height = seen * (CosmeticItem.Side + Gap) - Gap + 2 * Edge,
+            Anchor = Place.Top, Width = Length.Fill,
             Children = [new Node { Width = Length.Fill, Padding = (0, Edge), Children = [grid] }],
         };
-        tabs[state] = (tab, page);
+        tabs[state] = (tab, page, rows);
+    }
+
+    protected override void OnArranged() => FitPages();
+
+    /// <summary>Half a row says that there are more.</summary>
+    private void FitPages()
+    {
+        foreach (var (_, page, rows) in tabs.Values)
+            page.Height = MathF.Min(rows, IsWide ? 3.5f : 2.5f) * (CosmeticItem.Side + Gap) - Gap + 2 * Edge;
     }
 
     public void SetPopupScreenState(CosmeticPopupState state)
     {
         popupState = state;
-        foreach (var (other, (tab, page)) in tabs) tab.IsChosen = page.Active = other == state;
+        foreach (var (other, (tab, page, _)) in tabs) tab.IsChosen = page.Active = other == state;
     }
 
     /// <summary>A corner of the board as it will be.</summary>
