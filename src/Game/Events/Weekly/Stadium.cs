@@ -13,6 +13,14 @@ public sealed class Stadium : ClayPicture
     {
         float w = Extent.X, h = Extent.Y, grass = h - (PictureWindow.FillsScreen(w) ? 96 + Bar : 96);
         clay.Fall(Slab(0, 0, w, h), new(0xFF4FA9F5), new(0xFFA9DCFF), new(0xFFE6F6FF));
+        foreach (int side in (int[])[-1, 1])
+        {
+            float x = w / 2 + side * 350;
+            clay.Blur(Disc(V(x, 54), 70), 24, new Color(0xB0FFFFE0));
+            clay.Line(V(x, 60), V(x + side * 12, 200), 12, new(0xFF5C6FB8));
+            clay.Block(x - 52, 22, 104, 62, 14, new(0xFF5C6FB8), 8);
+            for (int i = 0; i < 6; i++) clay.Dot(V(x - 32 + i % 3 * 32, 40 + i / 3 * 26), 10, new(0xFFFFF7C4));
+        }
         using var stands = Cut(30, V(-60, 92), V(w * .22f, 128), V(w * .78f, 128), V(w + 60, 92), V(w + 60, h),
             V(-60, h));
         clay.Form(stands, new(0xFF6D86D8), 16);
@@ -31,13 +39,5 @@ public sealed class Stadium : ClayPicture
         for (int i = 0; i < 6; i++)
             clay.Flat(Cut(1, V(w / 2 + (i * 2 - 6) * 80, grass + 8), V(w / 2 + (i * 2 - 5) * 80, grass + 8),
                 V(w / 2 + (i * 2 - 5) * 104, h), V(w / 2 + (i * 2 - 6) * 104, h)), new Color(0x30FFFFFF));
-        foreach (int side in (int[])[-1, 1])
-        {
-            float x = w / 2 + side * 350;
-            clay.Blur(Disc(V(x, 54), 70), 24, new Color(0xB0FFFFE0));
-            clay.Line(V(x, 60), V(x + side * 12, 200), 12, new(0xFF5C6FB8));
-            clay.Block(x - 52, 22, 104, 62, 14, new(0xFF5C6FB8), 8);
-            for (int i = 0; i < 6; i++) clay.Dot(V(x - 32 + i % 3 * 32, 40 + i / 3 * 26), 10, new(0xFFFFF7C4));
-        }
     }
 }
