@@ -84,8 +84,11 @@ public sealed class RaceLane : Node
     private float Front => X(flag.Active ? racer.highScore : shown) + Beside * size;
 
     /// <summary>Who is still at the start has no room for a long name behind them: it lies on the free track.</summary>
-    protected override void OnArranged() =>
+    protected override void OnArranged()
+    {
         name.Shift = new(name.Extent.X > Behind && Ahead > Behind ? Front - Aside : 0, 0);
+        Find<RaceWords>()?.LieBeside(Mouth, course.Wide);
+    }
 
     /// <summary>Who runs here, where nobody runs.</summary>
     private static Box NameOf(RaceLeaderboardEntry racer) => new()
@@ -155,11 +158,13 @@ public sealed class RaceLane : Node
         else Say("race_event_chase", ("NUMBER", ahead.highScore - racer.currentScore + 1), ("RANK", rank - 1));
     }
 
+    /// <summary>Words begin here: beside the runner, or beyond the flag, which they would hide.</summary>
+    private Vector2 Mouth =>
+        new(flag.Active && X(racer.highScore) < course.Wide / 2 ? X(racer.highScore) : runner.Offset.X, Extent.Y / 2);
+
     private void Say(string key, params (string, object?)[] values)
     {
         Order = 1;                                                      // over the heads of the next lane
-        float best = X(racer.highScore), mouth = runner.Offset.X;
-        if (flag.Active && best < course.Wide / 2) mouth = best;        // else the words would hide the flag
-        Add(new RaceWords(Text.LiveOps(key, values), new(mouth, Extent.Y / 2), course.Wide, size, sign));
+        Add(new RaceWords(Text.LiveOps(key, values), Mouth, course.Wide, size, sign));
     }
 }

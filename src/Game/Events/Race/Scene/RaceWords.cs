@@ -9,7 +9,8 @@ public sealed class RaceWords : Box
 {
     private const float Tail = 26, Round = 34, Aside = 92, Edge = 12, Stay = 3;
     private readonly bool isLeft;
-    private readonly float widest;
+    private readonly float aside;
+    private float widest;
     private readonly Node sign;
 
     public string Message { get; }
@@ -21,12 +22,18 @@ public sealed class RaceWords : Box
     public RaceWords(string text, Vector2 at, float wide, float size, Node sign)
     {
         (this.sign, Message) = (sign, text);
-        float aside = Aside * size + Tail;
-        isLeft = at.X > wide / 2;
-        widest = (isLeft ? at.X : wide - at.X) - aside - Edge;
-        (Anchor, Pivot, Offset) = (Place.TopLeft, V(isLeft ? 1 : 0, .5f), at + V(isLeft ? -aside : aside, 0));
+        (aside, isLeft) = (Aside * size + Tail, at.X > wide / 2);
+        (Anchor, Pivot) = (Place.TopLeft, V(isLeft ? 1 : 0, .5f));
+        LieBeside(at, wide);
         (Padding, Origin, Touchable) = (new(24, 14, 24, 14), V(isLeft ? 1 : 0, .5f), false);
         Add(new Label(text) { FontSize = 40, Lines = 0 });
+    }
+
+    /// <summary>The window may change while they are read.</summary>
+    public void LieBeside(Vector2 at, float wide)
+    {
+        widest = (isLeft ? at.X : wide - at.X) - aside - Edge;
+        Offset = at + V(isLeft ? -aside : aside, 0);
     }
 
     protected override Vector2 Content(Vector2 into) =>
