@@ -5,7 +5,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
 {
     private readonly BigButton go = new(Text.Misc("continue"))
     {
-        Name = "continue", Anchor = Place.Bottom, Offset = new(0, -80), Active = false,
+        Name = "continue", Anchor = Place.Bottom, Active = false,
     };
     private readonly Ribbon ribbon = new(LavaEventTheme.Text("lava_won")) { Tone = Tone.Warm };
     private readonly Node signs = new() { Width = Length.Fill, Height = Length.Fill };
@@ -41,11 +41,14 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
         };
     }
 
-    /// <summary>In a wide window the counters stand beside the ribbon, and both signs are as on a card.</summary>
+    /// <summary>
+    /// In a wide window the counters stand beside the ribbon, and both signs are as on a card: the button keeps low, for
+    /// the player stands above it.
+    /// </summary>
     protected override void OnArranged()
     {
         signs.GrowIn(Extent, Card.Larger);
-        ribbon.Offset = new(0, IsWide ? 130 : 260);
+        (ribbon.Offset, go.Offset) = IsWide ? (new(0, 130), new(0, -32)) : (new Vector2(0, 260), new Vector2(0, -80));
     }
 
     public override void Open()
