@@ -9,7 +9,7 @@ namespace Zimoweave;
 public sealed class ShelfWall(Color above, Color below, string[] things, params float[] shelves) : ClayPicture
 {
     /// <summary>There stands what the player looks at.</summary>
-    private const float Middle = 900, Apart = 170, Next = 300, Least = 150;
+    private const float Middle = 900, Apart = 170, Next = 300, Least = 250, Things = 150, Foot = 60;
 
     /// <summary>So much of it one sees.</summary>
     private float Sight { get; set { if (field != value) Repaint(); field = value; } }
@@ -20,11 +20,11 @@ public sealed class ShelfWall(Color above, Color below, string[] things, params 
     protected override void Paint(Clay clay)
     {
         float far = (Extent.X - Middle) / 2, upper = Extent.Y / 2 + shelves[0] - Next,
-            lower = Extent.Y / 2 + shelves[^1] + Next;
+            last = Extent.Y / 2 + shelves[^1], lower = MathF.Min(last + Next, Extent.Y - Foot);
         clay.Fall(Slab(0, 0, Extent.X, Extent.Y), above, below);
         foreach (float shelf in shelves) Shelf(clay, Extent.Y / 2 + shelf, far);
-        if (far > 0 && upper > Least) Shelf(clay, upper, Extent.X / 2);
-        if (far > 0 && lower < Extent.Y - Least) Shelf(clay, lower, Extent.X / 2);
+        if (far > 0 && upper > Things) Shelf(clay, upper, Extent.X / 2);
+        if (far > 0 && lower > last + Least) Shelf(clay, lower, Extent.X / 2);
     }
 
     /// <param name="far">So much of each end is free.</param>

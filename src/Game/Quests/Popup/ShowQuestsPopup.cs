@@ -32,7 +32,7 @@ public sealed class ShowQuestsPopup : PopupBase
             Text.Quests("achievements"), () => SetupContentByPopupType(PopupType.Achievements));
         card = new PopupCard(Text.Quests("quests"), closes: canBeClosed && !IsFromBar)
         {
-            Width = 940, Padding = new(40, 104, 40, 36), Layout = Layout.Column(20), Offset = new(0, Lower),
+            Width = 940, Padding = new(40, 116, 40, 36), Layout = Layout.Column(20), Offset = new(0, Lower),
             Children =
             [
                 AfterLesson(new Tray
