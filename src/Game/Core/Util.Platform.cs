@@ -37,17 +37,23 @@ public static partial class Util
     /// The version with its dots removed: 1.10.2 is 1102. All its numbers have as many digits as the first: 11.0.1 is
     /// 110001, and later than 10.10.00. What can't be read is -1.
     /// </summary>
-    public static int ParseVersionString(string? version)
+    public static int ParseVersionString(string? version) => ParseVersion(version, cut: 0) ?? -1;
+
+    /// <summary>The same without the last two characters, the patch: 1.2.34 is 12.</summary>
+    public static int ConvertAppVersionWithoutPatch(string? version) =>
+        ParseVersion(version, cut: 2) ?? ParseVersionString(version);
+
+    private static int? ParseVersion(string? version, int cut)
     {
         try
         {
             string[] numbers = (version ?? "").Split('.');
-            return int.Parse(string.Concat(numbers.Select(number => number.PadLeft(numbers[0].Length, '0'))));
+            return int.Parse(string.Concat(numbers.Select(number => number.PadLeft(numbers[0].Length, '0')))[..^cut]);
         }
         catch (Exception e)
         {
             Log.Error(e, $"version '{version}'");
-            return -1;
+            return null;
         }
     }
 }

@@ -6,6 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class UiPopupInteraction
 {
+    /// <summary>All pieces step aside, or come back, whatever popup there is, until one comes or goes.</summary>
+    public static Signal GlobalPopupFocusOverrideHide => Events<UiPopupInteraction>.Get<Signal>();
+    public static Signal GlobalPopupFocusOverrideShow => Events<UiPopupInteraction>.Get<Signal>();
+
     /// <summary>The shows that want the screen for themselves.</summary>
     private sealed class Shows : List<Node>
     {
@@ -52,6 +56,8 @@ public sealed class UiPopupInteraction
         IsShown = !hidden;
         if (hidden) widget.Shift = new(0, away);
         widget.Listen(PopupManager.OnPopupFocusChanged, OnPopupFocus);
+        widget.Listen(GlobalPopupFocusOverrideHide, () => GiveWay(PopupType.ShowPictogramPrgress, 0));
+        widget.Listen(GlobalPopupFocusOverrideShow, () => GiveWay(PopupType.None, 0));
         widget.Listen(App.One<Shows>().Changed, () => OnPopupFocus(PopupManager.Instance.TypeInFront, true, 0));
         if (PopupManager.Instance.TypeInFront is not (var open and not PopupType.None)) return;
         OnPopupFocus(open, true, 0);
@@ -62,7 +68,12 @@ public sealed class UiPopupInteraction
     private void OnPopupFocus(PopupType type, bool isIn, float uiDelay)
     {
         if (!isIn) return;
-        if (App.One<Shows>().Any(PopupManager.Instance.popupStack.ShowsInFront)) type = PopupType.ShowPictogramPrgress;
+        bool isShowOn = App.One<Shows>().Any(PopupManager.Instance.popupStack.ShowsInFront);
+        GiveWay(isShowOn ? PopupType.ShowPictogramPrgress : type, uiDelay);
+    }
+
+    private void GiveWay(PopupType type, float uiDelay)
+    {
         bool listed = type != PopupType.None && (exeptions.Contains(type) || staysOver?.Invoke(type) == true);
         if (listed || type == PopupType.None || hidden) widget.Lift = listed ? Layers.Counter : 0;
         if (listed || (type == PopupType.None && !hidden)) ShowMe(uiDelay);

@@ -16,15 +16,18 @@ public class CoreTests : GameTest
     }
 
     [Theory]
-    [InlineData("1.10.2", 1102)]
-    [InlineData("10.10.00", 101000)]
-    [InlineData("10.10.1", 101001)]
-    [InlineData("11.0.0", 110000)]
-    [InlineData("1.2a", -1)]
-    [InlineData("", -1)]
-    [InlineData(null, -1)]
-    public void A_version_is_a_number(string? version, int number) =>
-        Assert.Equal(number, Util.ParseVersionString(version));
+    [InlineData("1.10.2", 1102, 11)]
+    [InlineData("10.10.00", 101000, 1010)]
+    [InlineData("10.10.1", 101001, 1010)]
+    [InlineData("11.0.0", 110000, 1100)]
+    [InlineData("1.2a", -1, 1)]
+    [InlineData("", -1, -1)]
+    [InlineData(null, -1, -1)]
+    public void A_version_is_a_number(string? version, int whole, int withoutPatch)
+    {
+        Assert.Equal(whole, Util.ParseVersionString(version));
+        Assert.Equal(withoutPatch, Util.ConvertAppVersionWithoutPatch(version));
+    }
 
     /// <summary>A 11.0 without a patch would: only 1100.</summary>
     [Fact]

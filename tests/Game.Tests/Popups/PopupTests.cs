@@ -530,6 +530,8 @@ public class PopupTests : GameTest
         Assert.Equal(isSeen, counter.IsShown);
         using (UiPopupInteraction.StepAside(Get(PopupType.Settings))) Assert.False(counter.IsShown);
         Assert.Equal(isSeen, counter.IsShown);
+        UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
+        Assert.False(counter.IsShown);
     }
 
     [Fact]
