@@ -90,7 +90,6 @@ public sealed class DailyPrizeTests : GameTest
         Assert.Empty(App.Input.Blocks);
     }
 
-    /// <summary>While the gift is shown they step aside.</summary>
     /// <summary>There they stand beside the card.</summary>
     [Fact]
     public void In_a_wide_window_a_tap_on_a_pot_does_not_close_the_gift_but_one_on_the_wall_does()
@@ -106,6 +105,7 @@ public sealed class DailyPrizeTests : GameTest
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
     }
 
+    /// <summary>While the gift is shown they step aside.</summary>
     [Fact]
     public void The_shop_has_its_counter_also_when_it_comes_as_the_gift_leaps_out()
     {
