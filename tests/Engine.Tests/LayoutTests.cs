@@ -160,6 +160,25 @@ public class LayoutTests : EngineTest
         Assert.True(label.Extent.Y <= whole.Extent.Y);
     }
 
+    /// <summary>Where a line just fits, whole pixels decide: measured it did, and then it didn't.</summary>
+    [Fact]
+    public void Words_stay_in_a_box_that_becomes_narrower()
+    {
+        var words = new Label("Tap a cell: the shovel digs out what it hides.")
+        {
+            FontSize = 58, Lines = 0, Width = Length.Fill,
+        };
+        var box = Add(new Node { Layout = Layout.Column(), Children = [words] });
+        for (float wide = 420; wide > 320; wide -= .37f)
+        {
+            box.Width = wide + 20;
+            Host.Step();
+            box.Width = wide;
+            Host.Step();
+            Assert.InRange(words.Extent.Y, 1, box.Extent.Y + 3);
+        }
+    }
+
     [Fact]
     public void Whoever_goes_may_ask_where_others_lie()
     {

@@ -27,6 +27,8 @@ public partial class Label : Node
     private readonly List<Inline> icons = [];
     private TextBlock? block;
     private float madeFor = -1, setIn, shrink;
+    /// <summary>The last room that was wide enough for the text as it stands.</summary>
+    private float roomy;
     private bool atPauses;
 
     public Label(string text = "") => Text = text;
@@ -72,8 +74,9 @@ public partial class Label : Node
     private bool Fits(float room)
     {
         if (block == null || madeFor == room) return block != null;
-        bool wide = room + 1 / App.Current.PixelScale >= block.MeasuredWidth;
-        return wide && (block.LineCount <= 1 ? shrink == 1 : room < madeFor);
+        float pixel = 1 / App.Current.PixelScale;
+        if (room + pixel >= block.MeasuredWidth) roomy = room;
+        return room + pixel >= roomy && (block.LineCount <= 1 ? shrink == 1 : room < madeFor);
     }
 
     private void Make(float room)
@@ -142,7 +145,7 @@ public partial class Label : Node
 
     private void Shrink(float room)
     {
-        madeFor = room;
+        (madeFor, roomy) = (room, float.MaxValue);
         for (shrink = 1; ; shrink *= .93f)
         {
             Lay(room);
