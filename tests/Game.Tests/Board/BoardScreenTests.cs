@@ -123,6 +123,22 @@ public class BoardScreenTests : GameTest
         Assert.True(Board[new(1, 1)].IsSolved());
     }
 
+    [Fact]
+    public void Who_clicks_on_at_a_cell_since_it_came_into_sight_plays_it()
+    {
+        Game.StartLevel(0);
+        Game.LevelModel = RobotHand.Level(3, "##", "##");
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => App.Root.Find<BoardView>() != null
+            && App.Root.Find<ScreenTransitionFader>() is { IsClosed: false }));
+        for (int click = 0; click < 6; click++)
+        {
+            Host.Drag(View.OnScreen(new(1, 1)));
+            Host.Run(.3f);
+        }
+        Assert.True(Board[new(1, 1)].IsSolved());
+    }
+
     [Theory, InlineData(450, 975), InlineData(1600, 900)]
     public void The_numbers_above_a_column_take_the_roller(int width, int height)
     {

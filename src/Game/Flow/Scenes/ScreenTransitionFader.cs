@@ -43,6 +43,7 @@ public sealed class ScreenTransitionFader : Node
         InputBlockerController.BlockInput(Blocker);
         TransitionStarted.Raise();
         leaving = state == ScreenState.CLEAR;
+        Touchable = !leaving;               // what comes into sight is clicked: the next click there isn't a slip
         if (!leaving) AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
         App.Current.Cover = null;
         using (new Haste(this, 3))
