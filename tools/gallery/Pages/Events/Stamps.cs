@@ -16,7 +16,7 @@ public sealed class Stamps : Page
         Play("stamps, a full card opens", host => Counter(host, 5, 6, 5));
         Play("stamps, the next card comes", host => Next(host, .42f));
         Play("stamps, the next card", host => Next(host, 3));
-        Play("stamps, a full card when all is over", host => Counter(host, 6, 6, .9f, days: 3));
+        Play("stamps, a full card when all is over", host => Counter(host, 6, 6, .9f, days: 4));
         foreach (int stamps in new[] { 0, 3, 8 })
             Play($"stamps on the board, {stamps}", host => Board(host, stamps));
         Play("stamps beside a spider", host => Board(host, 5, LevelFeatures.SpiderBoss));
