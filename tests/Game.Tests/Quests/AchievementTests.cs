@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 public sealed class AchievementTests : GameTest
 {
     private static AchievementsSave Record => Player.Achievements;
@@ -127,5 +129,13 @@ public sealed class AchievementTests : GameTest
             Assert.DoesNotContain("achievement_", Text.Achievements($"achievement_{model.type}_name"));
             Assert.DoesNotContain("achievement_", Text.Achievements($"achievement_{model.type}_description"));
         }
+    }
+
+    /// <summary>Whoever begins one of these is shown nothing else on that visit of the map.</summary>
+    [Theory, InlineData("Jigsaw"), InlineData("Vedarudo"), InlineData("SeasonalCollectionEvent")]
+    public void They_introduce_themselves_where_no_event_does_so_alone(string kind)
+    {
+        var line = JArray.Parse(App.Assets.Text("world/calendar.json")!).First(line => (string?)line["kind"] == kind);
+        Assert.NotEqual(ConfigVariables.OnboardingAchievementsUnlock + 1, (int)line["conditions"]!["RequiredLevel"]!);
     }
 }
