@@ -63,6 +63,18 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Errors);
     }
 
+    /// <summary>By the calendar that comes with the game: a day and more before it begins, or some levels.</summary>
+    [Theory, InlineData(EventName.ZimoClash, 60, -40)]
+    public void Who_can_not_play_it_yet_sees_that_it_is_near(EventName kind, int level, int hours)
+    {
+        Player.SetLevelAndChapter(level, false);
+        Ask(Web.GetLiveEvents());
+        one = EventsManager.Instance.Find(kind)!;
+        Now = one.Runs.Max(run => run.CustomConditions!.DateStart).AddHours(hours);
+        one.Check();
+        Assert.True(one is { isEventActive: false, IsOnMap: true });
+    }
+
     /// <summary>Before its time is up, and none takes its place.</summary>
     [Theory]
     [InlineData(EventName.ZodedeDariduri, "iceCreamsCollected"), InlineData(EventName.DavurezizEzir, "progress")]

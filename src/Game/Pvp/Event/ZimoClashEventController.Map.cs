@@ -10,7 +10,7 @@ public sealed partial class ZimoClashEventController
     // ---- before it begins for the player
     /// <summary>It begins in a few days.</summary>
     public bool IsEventStartingSoon => State == EventState.Unavailable && PlayerData.ended
-        && Incoming is { } next && IsNearly(next)
+        && Incoming is { } next && IsNearly(next) && next.IsInstalledLongEnough(next.DateStart.ToLocalTime())
         && next.DateStart <= Util.DateUtcNow.AddDays(next.TeaserDaysBefore);
 
     /// <summary>It is on, but not yet for this player.</summary>

@@ -65,10 +65,9 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     private void Say()
     {
         says.Text = Controller.isEventActive ? Text.LiveOps("clash_desc")
-            : Controller.IsEventStartingSoon ? Text.LiveOps("clash_soon")
             : IsLocked ? Text.Misc("unlocks_at_level_number_oneline_exclamation",
                 ("NUMBER", Controller.Shown!.RequiredLevel))
-            : Text.LiveOps("clash_over");
+            : Text.LiveOps(Controller.IsEventStartingSoon ? "clash_soon" : "clash_over");
         counts.Text = Controller.isEventActive ? "" : Controller.IsEventStartingSoon ? Text.Misc("starts_in")
             : IsLocked ? Text.Misc("active_until", ("TIMER", "")).Trim() : "";
         counts.Active = counts.Text != "";
