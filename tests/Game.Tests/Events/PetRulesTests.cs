@@ -311,6 +311,19 @@ public sealed class PetRulesTests : EventTest
         Assert.True(isFilling || App.Root.Find<PetTaskStrip>() != null);
     }
 
+    /// <summary>It needs nothing any more: what levels bring doesn't fill up for it.</summary>
+    [Fact]
+    public void Nothing_fills_up_for_a_grown_pet()
+    {
+        Begin();
+        (Data.isHatched, Data.justActivated, Data.allRewardsClaimed, Data.milestonesPassed) = (true, false, true, 2);
+        Event.IncreaseQuestScore(Care.Feed, 60);
+        Game.ClearMapInteractions();
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        CloseWhatWaits();
+        Assert.False(Host.RunUntil(() => App.Root.Find<PetTaskStrip>() != null, 3));
+    }
+
     [Fact]
     public void Who_wants_to_play_on_waits_for_no_task_to_fill_up()
     {

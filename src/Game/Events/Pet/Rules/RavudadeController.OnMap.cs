@@ -66,8 +66,8 @@ public sealed partial class RavudadeController
     public override float? Progress => IsCared ? cares.Average(care => Math.Min(1, PlayerData.Done(care))) : null;
     public override bool IsSeenInLevel => IsCared && PlayerData.eventUnlocked && Moved.Any();
 
-    /// <summary>Tasks that have come on since the player looked.</summary>
-    internal IEnumerable<Care> Moved => cares.Where(care => !Told.IsShown(care)
+    /// <summary>Tasks that have come on since the player looked. A grown pet has none any more.</summary>
+    internal IEnumerable<Care> Moved => cares.Where(care => PlayerData.IsGrowing && !Told.IsShown(care)
         && PlayerData.QuestScore(care) > PlayerData.PreviousQuestScore(care));
 
     internal void ResetPreviousQuestScores()
