@@ -21,7 +21,8 @@ public sealed class PetRulesTests : EventTest
         Day(Task(Care.Feed, "CrossFillQuest", 100), Task(Care.Play, "NoQuestThatThereIs", 7)),
     ];
 
-    private void Begin(JObject[]? quests = null, int[]? prizes = null, int pet = 0, int level = 0, int version = 1)
+    private void Begin(JObject[]? quests = null, int[]? prizes = null, int pet = 0, int level = 0, int version = 1,
+        int sinceInstall = 0)
     {
         Player.SetLevelAndChapter(40, false);
         Player.Settings.onboardingCompleted = true;
@@ -31,7 +32,9 @@ public sealed class PetRulesTests : EventTest
             petType = pet, Duration = 168, offerCost = 150, renameCost = 100, questsPerMilestone = quests ?? days,
             milestones = (prizes ?? [1, 9]).ToDictionary(p => p, p => new[] { new { type = Coin, amount = 50 } }),
         });
-        (config["CustomConditions"]!["RequiredLevel"], config["CustomConditions"]!["TeaserLevelsBefore"]) = (level, 5);
+        var conditions = config["CustomConditions"]!;
+        (conditions["RequiredLevel"], conditions["TeaserLevelsBefore"]) = (level, 5);
+        conditions["RequiredDaysSinceInstall"] = sinceInstall;
         Announce(EventName.Ravudade, config);
     }
 
@@ -63,11 +66,12 @@ public sealed class PetRulesTests : EventTest
     }
 
     [Theory]
-    [InlineData(44, true)]
-    [InlineData(50, false)]
-    public void Who_has_nearly_come_far_enough_sees_the_egg_already(int level, bool isSeen)
+    [InlineData(44, 0, true)]
+    [InlineData(50, 0, false)]
+    [InlineData(44, 2, false)]                                  // it would go again with the last level that is missing
+    public void Who_has_nearly_come_far_enough_sees_the_egg_already(int level, int sinceInstall, bool isSeen)
     {
-        Begin(level: level);
+        Begin(level: level, sinceInstall: sinceInstall);
         Assert.Equal((EventState.Unavailable, isSeen), (Event.State, Event.IsOnMap));
         if (!isSeen) return;
         Assert.Equal("Level 43", Event.Awaits);

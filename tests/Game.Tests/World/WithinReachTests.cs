@@ -25,6 +25,8 @@ public sealed class WithinReachTests : WorldTest
                 Consumable.jigsaw_pack_rare, Consumable.jigsaw_pack_epic, Consumable.jigsaw_joker,
             }.Where(kind => !Said("$..type").Concat(Said("$..rewardType")).Contains($"{(int)kind}")),
             .. Dresses("BuyOneGetOneFree", 4), .. Dresses("BiggerBetter", 3), .. Dresses("ChainOffer", 2),
+            .. new[] { "Ravudade", "ZimoClash" }.Where(kind => !runs.Any(run => run.Key.Kind == kind
+                && (int?)run.Value["CustomConditions"]!["TeaserLevelsBefore"] > 0)).Select(kind => kind + " early"),
             .. ConfigVariables.TimedLevelKillswitch ? new[] { "timed levels" } : [],
         ];
         Assert.True(missing.Length == 0, "Nobody gets " + string.Join(", ", missing));

@@ -48,9 +48,10 @@ public sealed partial class RavudadeController
     public override bool IsLong => true;
     public override Node MakeSign() => new RavudadeButton();
 
-    /// <summary>Who has nearly come far enough sees the egg already.</summary>
-    private bool IsTeased => !isEventActive && EventData is { CustomConditions: { TimeAvailable: true } dates } config
-        && dates.TeaserAvailableBeforeLevel && config.Version > PlayerData.version;
+    /// <summary>Who has nearly come far enough sees the egg already, if only levels are missing.</summary>
+    private bool IsTeased => !isEventActive && EventData is { CustomConditions: { } when } config
+        && when is { TimeAvailable: true, DaysSinceInstallAvailable: true, TeaserAvailableBeforeLevel: true }
+        && config.Version > PlayerData.version;
     public override bool IsOnMap => isEventActive || IsTeased;
     public override string? Awaits => IsTeased
         ? Text.Misc("level_number", ("number", EventData!.CustomConditions!.RequiredLevel - 1)) : null;
