@@ -49,6 +49,19 @@ public sealed class WithinReachTests : WorldTest
         Assert.DoesNotContain(dates.Zip(dates.Skip(1)), two => two.Second.From < two.First.To);
     }
 
+    /// <summary>Else everybody meets the weakest: who plays more is told by the last days, or by the last runs.</summary>
+    [Fact]
+    public void Where_there_are_strong_rivals_somebody_meets_them()
+    {
+        var boards = JObject.Parse(App.Assets.Text("world/boards.json")!);
+        var byRuns = JObject.Parse(App.Assets.Text("world/documents.json")!)
+            .SelectTokens("MatchmakingConfig.Events[*].Event");
+        var byDays = JArray.Parse(App.Assets.Text("world/calendar.json")!)
+            .Where(line => line.SelectToken("config.CategoryConditions") != null).Select(line => line["kind"]);
+        Assert.Empty(boards.Properties().Where(board => board.Value["WinsPerDay"]!.Count() > 1)
+            .Select(board => board.Name).Except(["other", .. byRuns.Concat(byDays).Select(kind => $"{kind}")]));
+    }
+
     private static IEnumerable<AvatarType> Faces(JArray runs) =>
         runs.SelectTokens("$..[?(@.type == 51)].amount").Concat(runs.SelectTokens("$..avatarType"))
             .Concat(runs.SelectTokens("$..petGhostAvatar")).Select(face => (AvatarType)(int)face)
