@@ -201,6 +201,10 @@ public sealed class DuelTowersTests : EventTest
             }));
         }
         Assert.Equal([true, false, true], isTold);
+
+        config["CustomConditions"]!["RequiredDaysSinceInstall"] = 7;        // it would go again at that level
+        Announce(EventName.ZimoClash, config);
+        Assert.False(Towers.IsOnMap);
     }
 
     [Fact]

@@ -13,9 +13,10 @@ public sealed partial class ZimoClashEventController
         && Incoming is { } next && IsNearly(next) && next.IsInstalledLongEnough(next.DateStart.ToLocalTime())
         && next.DateStart <= Util.DateUtcNow.AddDays(next.TeaserDaysBefore);
 
-    /// <summary>It is on, but not yet for this player.</summary>
+    /// <summary>It is on, and only some levels are missing: then it begins for this player, too.</summary>
     public bool IsEventNotStartedAndTimeAvailableAndLevelLocked => State == EventState.Unavailable && PlayerData.ended
-        && Conditions is { TimeAvailable: true, LevelAvailable: false } now && IsNearly(now);
+        && Conditions is { TimeAvailable: true, DaysSinceInstallAvailable: true, LevelAvailable: false } now
+        && IsNearly(now);
 
     private ZimoEventConditions? Conditions => EventData?.CustomConditions;
     private static bool IsNearly(ZimoEventConditions conditions) =>
