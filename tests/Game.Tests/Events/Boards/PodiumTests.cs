@@ -61,8 +61,11 @@ public sealed class PodiumTests : GameTest
         Standing[] all = [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 8 - i, IsMe: i == 8))];
         var board = App.Root.Add(new Ranking(all, "trophy", _ => null, rows: 4, podium => podium));
         Host.Run(.1f);
+        var mine = board.All<LeaderboardItem>().Single(row => row.IsMe);
         var show = board.Start(board.Show(previous: 1));
-        Assert.True(Host.RunUntil(() => show.Ended || board.Children.OfType<Portrait>().Any(), 6));
+        Assert.True(Host.RunUntil(() => show.Ended || IsOnTheWay(), 6));
         Assert.True(show.Ended);
+
+        bool IsOnTheWay() => mine.Shift != default || board.Children.OfType<Portrait>().Any();
     }
 }

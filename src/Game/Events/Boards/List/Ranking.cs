@@ -28,6 +28,8 @@ public sealed class Ranking : Node
     public Steps Show(int previous, Func<bool>? begins = null)
     {
         previous = Math.Min(previous, all.Count);
+        // A run may begin with the first place: who has no points yet doesn't fall from there.
+        if (rank > previous && !all.Any(one => one is { IsMe: true, Score: > 0 })) previous = 0;
         if (begins?.Invoke() == false)
         {
             Appear(0);
@@ -36,8 +38,7 @@ public sealed class Ranking : Node
             Appear(1);
         }
         using var haste = new Haste(this);
-        // A run may begin with the first place: who has no points yet doesn't fall from there.
-        bool falls = previous > 0 && rank > previous && all.Any(one => one is { IsMe: true, Score: > 0 });
+        bool falls = previous > 0 && rank > previous;
         var spot = rank < previous || falls ? podium?.WinnerAt(rank) : null;
         if (falls && podium?.WinnerAt(previous) != null) spot ??= list.Mine;
         spot?.Opacity = 0;                                      // who comes there is still to be seen on the way
