@@ -169,10 +169,10 @@ public sealed partial class BoardView : Node
     {
         if (cells.Count == 0) return;
         pen.Box(FrameOf(corner, Extent), 22, Palette.Grid);
-        foreach (var cell in cells)                     // pale, until the cell itself is shown
+        foreach (var cell in cells)             // seen until the cell comes, and through one that is greyed out
         {
             var place = Rect.Create(cell.Offset.X, cell.Offset.Y, cell.Width.Value, cell.Height.Value);
-            pen.Box(place, 12, Palette.OpenCell.Fade(.6f));
+            pen.Box(place, 12, Palette.OpenCell.Fade(.25f));
         }
     }
 
