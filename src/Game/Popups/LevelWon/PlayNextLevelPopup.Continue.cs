@@ -35,7 +35,10 @@ public sealed partial class PlayNextLevelPopup
         var button = new AdButton(offer, "play_next_level_popup", Multiply) { Name = "multiply" };
         var multiplier = Player.AdsSave.CoinMultiplierAdData;
         string time = Util.MinutesToString(multiplier.GetDuration);
-        button.Add(new Badge($"x{multiplier.MultiplierAmount} <icon=fire> {time}") { Offset = new(-70, -16) });
+        button.Add(new Badge($"x{multiplier.MultiplierAmount} <icon=fire> {time}")
+        {
+            Scale = .86f, Offset = new(-20, 8),
+        });
         return button;
     }
 
