@@ -90,7 +90,7 @@ public sealed class GardenGate : Island
     private void Sunflowers(Clay c)
     {
         foreach (var at in Points("-100,-50 -28,-56 46,-48 -66,0 12,4")) c.Icon("sunflower", at.X, at.Y, 138);
-        c.Hive(104, 6, 112);
+        c.Hive(52, 18, 104);
     }
 
     private void Lilies(Clay c)
