@@ -34,11 +34,12 @@ public static class Festive
     public static void Bunting(this Clay c, Vector2 from, Vector2 to, float sag, float size, params Color[] cloths)
     {
         var cord = Bow(from, (from + to) / 2 + V(0, sag * 2), to);
+        float length = LengthOf(cord), step = length / MathF.Floor(length / (size * 1.12f));
         int i = 0;
-        foreach (var (at, along) in cord.Walk(size * 1.12f))
+        foreach (var (at, along) in cord.Walk(step / 2).Where((_, n) => n % 2 == 1))
             c.Tilted(at.X, at.Y, MathF.Atan2(along.Y, along.X) * 57.3f, () =>
-                c.Form(Cut(size * .06f, V(0, 0), V(size, 0), V(size / 2, size * 1.15f)), cloths[i++ % cloths.Length],
-                size * .1f));
+                c.Form(Cut(size * .06f, V(-size / 2, 0), V(size / 2, 0), V(0, size * 1.15f)),
+                    cloths[i++ % cloths.Length], size * .1f));
         c.Line(cord, size * .09f, Stuff.White);
     }
 
