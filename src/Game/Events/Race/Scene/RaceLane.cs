@@ -83,10 +83,14 @@ public sealed class RaceLane : Node
     private float Ahead => course.Wide - Front - Aside;
     private float Front => X(flag.Active ? racer.highScore : shown) + Beside * size;
 
-    /// <summary>Who is still at the start has no room for a long name behind them: it lies on the free track.</summary>
+    /// <summary>
+    /// Who is still at the start has no room for a long name behind them: it lies on the free track, as all names do
+    /// before the first one has won.
+    /// </summary>
     protected override void OnArranged()
     {
-        name.Shift = new(name.Extent.X > Behind && Ahead > Behind ? Front - Aside : 0, 0);
+        bool isAhead = Ahead > Behind && (best == 0 || name.Extent.X > Behind);
+        name.Shift = new(isAhead ? Front - Aside : 0, 0);
         Find<RaceWords>()?.LieBeside(Mouth, course.Wide);
     }
 
