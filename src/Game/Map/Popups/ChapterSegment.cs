@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChapterSegment : Node
 {
-    private const float Wide = 640, Tall = 560, LargeInRow = 1.75f;
+    private const float Wide = 640, Tall = 560, SeenInRow = 3.15f, LargestInRow = 2.2f;
     private readonly ChapterModel chapter;
     private readonly ChapterState? state;
     private Spot landmark = null!;                  // there when it is filled
@@ -42,11 +42,14 @@ public sealed class ChapterSegment : Node
         }
     }
 
-    /// <summary>Three are seen at once: one above the other, now right, now left, or large and side by side.</summary>
+    /// <summary>
+    /// Three are seen at once: one above the other, now right, now left, or large and side by side. There the shore of
+    /// the next one is in sight, too, but not its words: they would be cut.
+    /// </summary>
     public void FitInto(Vector2 window)
     {
-        Scale = window.IsWide() ? LargeInRow : 1;
-        Width = IsInRow ? Wide * LargeInRow : Length.Fill;
+        Scale = window.IsWide() ? MathF.Min(window.X / SeenInRow / Wide, LargestInRow) : 1;
+        Width = IsInRow ? Wide * Scale : Length.Fill;
         Height = IsInRow ? Tall : Math.Clamp(window.Y / 3 - 205, 400, Tall);
         Offset = new(0, !IsInRow ? 0 : chapterNumber % 2 == 0 ? -40 : 40);
         loadButton?.Anchor = Side;

@@ -17,6 +17,8 @@ public sealed partial class ChaptersPopup : PopupBase
         Width = 700, Lines = 2, FontSize = 52, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
     };
     private readonly Node head = new() { Width = Length.Fill, Height = 260, Anchor = Place.Top, Touchable = false };
+    /// <summary>Names that scroll up fade before the ribbon.</summary>
+    private Box haze = null!;
     private ChaptersParam param = new(false);
     private RoundButton? close;
 
@@ -44,9 +46,9 @@ public sealed partial class ChaptersPopup : PopupBase
             [
                 new Sea(Hours.Noon) { Horizon = 0 },
                 chapterRoot = scrollObject,
-                new Box                                                 // names that scroll up fade before the ribbon
+                haze = new Box
                 {
-                    Width = Length.Fill, Height = Length.Share(.1795f), Anchor = Place.Top, Touchable = false,
+                    Width = Length.Fill, Anchor = Place.Top, Touchable = false,
                     Fill = new(far, far, far, far, far.Fade(0)),
                 },
                 MakeBook(),
@@ -66,6 +68,7 @@ public sealed partial class ChaptersPopup : PopupBase
     protected override void OnArranged()
     {
         foreach (var segment in chapterSegments.Values) segment.FitInto(Extent);
+        haze.Height = Length.Share(Extent.IsWide() ? .13f : .1795f);
         book.Width = Extent.IsWide() ? 2440 : 900;
         // On a tall screen three islands fit between the title and the bar, which is lower than that: so the list goes
         // on below the window, and its middle lies between them.
