@@ -90,16 +90,24 @@ public sealed class CosmeticsPopup : PopupBase
             });
         }
         int count = items.Length + toCome.Length;
+        bool isAlone = count == 1;
         int inRow = Math.Clamp(count, 1, state == CosmeticPopupState.Avatars ? 3 : 2);
-        int rows = (count + inRow - 1) / inRow;
+        int rows = isAlone ? 2 : (count + inRow - 1) / inRow;
         var grid = new Node
         {
             Anchor = Place.Top, Layout = Layout.Grid(inRow, Gap),
-            Children = [.. items, .. toCome],
+            Children =
+            [
+                .. items, .. toCome,
+                .. When(isAlone, () => new Words(Text.LiveOps("looks_to_come"))
+                {
+                    Anchor = Place.Top, Color = Palette.Soft,
+                }),
+            ],
         };
         var page = new Scroll
         {
-            Anchor = Place.Top, Width = Length.Fill,
+            Anchor = isAlone ? Place.Center : Place.Top, Width = Length.Fill,
             Children = [new Node { Width = Length.Fill, Padding = (0, Edge), Children = [grid] }],
         };
         tabs[state] = (tab, page, rows);
