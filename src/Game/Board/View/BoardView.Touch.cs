@@ -57,7 +57,7 @@ public sealed partial class BoardView
     internal void Light(Vector2Int? cell = null)
     {
         cell ??= keys.Cell;
-        foreach (var clue in clues) clue.Light(cell is { } at && clue.BelongsTo(at));
+        foreach (var clue in clues) clue.IsLit = cell is { } at && clue.BelongsTo(at);
     }
 
     private void Select(Touch touch, Vector2Int cell)

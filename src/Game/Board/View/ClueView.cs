@@ -72,14 +72,15 @@ public sealed class ClueView : Node
 
     public bool BelongsTo(Vector2Int cell) => strip.MyIndex == (strip.IsRow ? cell.x : cell.y);
 
-    internal bool IsLit { get; private set; }
     /// <summary>The finger is on its line.</summary>
-    public void Light(bool on)
+    internal bool IsLit { get; set; }
+
+    protected override void Update(float delta)
     {
-        if (IsLit == on) return;
-        IsLit = on;
-        float from = light, to = on ? 1 : 0;
-        Tween(on ? .06f : .25f, t => { light = from + (to - from) * t; Redraw(); }, Ease.Linear);
+        float next = Math.Clamp(light + (IsLit ? delta / .06f : -delta / .25f), 0, 1);
+        if (next == light) return;
+        light = next;
+        Redraw();
     }
 
     protected override void Draw(Pen pen)
