@@ -177,8 +177,10 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: Button(Phase.Release, e.button); break;
             // What keys hold doesn't follow a mouse that only moves.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.state != 0 || !app.Input.IsHolding:
+                app.Input.HasMouse = e.motion.which != SDL_TOUCH_MOUSEID;
                 app.Input.Send(Phase.Drag, At(e.motion.x, e.motion.y));
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE: app.Input.HasMouse = false; break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 app.Input.Wheel(At(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
                 break;

@@ -46,6 +46,8 @@ public sealed class Input(App app)
     public bool HasStrayed { get; private set; }
     /// <summary>Where the pointer was last seen.</summary>
     public Vector2 Pointer => last;
+    /// <summary>It is a mouse, and over the window: so it points before it presses, as no finger does.</summary>
+    public bool HasMouse { get; set; }
     /// <summary>The box in which one writes. While it waits it hears nothing, and then one goes on.</summary>
     public TextBox? Writing => writing is { InTree: true, IsPaused: true } ? null : writing;
 

@@ -296,13 +296,39 @@ public class BoardScreenTests : GameTest
         Open("###", "###", "###");
         Host.Press(Key.Up);
         Host.Press(Key.Left);
-        Assert.All(View.All<ClueView>(), clue => Assert.Equal(clue.BelongsTo(new(1, 0)), clue.IsLit));
+        SeeLit(new(1, 0));
         Host.Press(Key.Space);
         Host.Step(3);
-        Assert.All(View.All<ClueView>(), clue => Assert.Equal(clue.BelongsTo(new(1, 0)), clue.IsLit));
-        Host.Drag(View.OnScreen(new(2, 2)));                                    // the mouse plays again
-        Assert.All(View.All<ClueView>(), clue => Assert.False(clue.IsLit));
+        SeeLit(new(1, 0));
+        Host.Drag(View.OnScreen(new(2, 2)));                                    // a finger plays again
+        SeeLit(null);
     }
+
+    [Fact]
+    public void The_numbers_of_the_cell_under_the_mouse_are_lit_while_it_can_be_played()
+    {
+        Open("###", "###", "###");
+        App.Input.HasMouse = true;
+        App.Input.Send(Phase.Drag, View.OnScreen(new(1, 0)));
+        Host.Step();
+        SeeLit(new(1, 0));
+        Host.Press(Key.Up);                                                     // the frame comes, in the middle
+        SeeLit(new(1, 1));
+        Host.Drag(View.OnScreen(new(2, 2)));
+        SeeLit(new(2, 2));
+        PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+        Host.Step();
+        SeeLit(null);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        SeeLit(new(2, 2));
+        App.Input.HasMouse = false;                                             // it has left the window
+        Host.Step();
+        SeeLit(null);
+    }
+
+    private void SeeLit(Vector2Int? cell) => Assert.All(View.All<ClueView>(),
+        clue => Assert.Equal(cell is { } at && clue.BelongsTo(at), clue.IsLit));
 
     /// <summary>A quick finger presses one key more.</summary>
     [Fact]

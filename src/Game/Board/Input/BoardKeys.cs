@@ -77,12 +77,9 @@ public sealed class BoardKeys : Node
     {
         if (Active && board.IsTileValid(at + way)) at += way;
         (Active, Offset) = (true, view.PlaceOf(at));
-        view.Light();
         if (played != null && selects) board.tileSelection.Drag(TileManager.GetMiddle(at));
         else if (played != null) board.playerInput.DragTo(at);
     }
-
-    protected override void OnHide() => view.Light();
 
     protected override void Paint(Pen pen) =>
         pen.Edge(new Rect(-3, -3, Extent.X + 3, Extent.Y + 3), 18, 9, Palette.Sun);

@@ -5,6 +5,7 @@ public sealed partial class BoardView
 {
     private bool selects;           // this touch marks a line instead of playing it
     private Vector2 window;
+    private Vector2Int? reached;    // by the line that is being drawn
 
     /// <summary>A finger plays: the keys wait.</summary>
     internal bool IsTouched { get; private set; }
@@ -42,22 +43,28 @@ public sealed partial class BoardView
 
     private void Play(Touch touch, Vector2Int cell)
     {
-        if (touch.Phase == Phase.Press)
-        {
-            Light(cell);
-            board.playerInput.PressOn(cell, touch.Secondary);
-        }
+        if (touch.Phase == Phase.Press) board.playerInput.PressOn(cell, touch.Secondary);
         else if (touch.Phase == Phase.Drag) board.playerInput.DragTo(cell);
         else board.playerInput.Release();
     }
 
-    /// <summary>
-    /// The numbers of the cell under the finger, or in the keys' frame: on a large board one loses the line.
-    /// </summary>
-    internal void Light(Vector2Int? cell = null)
+    /// <summary>The numbers of the cell that one plays are lit: on a large board one loses the line.</summary>
+    protected override void Update(float delta)
     {
-        cell ??= keys.Cell;
+        var cell = reached ?? keys.Cell ?? Pointed;
         foreach (var clue in clues) clue.IsLit = cell is { } at && clue.BelongsTo(at);
+    }
+
+    /// <summary>The cell under the finger, or under the mouse before it presses. In a lesson only Zimo points.</summary>
+    private Vector2Int? Pointed
+    {
+        get
+        {
+            var input = App.Current.Input;
+            bool isMeant = (IsTouched || input.HasMouse && !Game.IsPlayingTutorial) && HasCellAt(input.Pointer)
+                && !InputBlockerController.IsInputBlocked(BlockerType.Board) && input.Reaches(this, input.Pointer);
+            return isMeant ? CellAt(ToLocal(input.Pointer)) : null;
+        }
     }
 
     private void Select(Touch touch, Vector2Int cell)
@@ -76,6 +83,7 @@ public sealed partial class BoardView
         var played = selected.TakeWhile(board.tileSelection.TakesMark).ToHashSet();
         var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
         foreach (var cell in cells) cell.Mark(played.Contains(cell.Index) ? colour : null);
+        reached = selected.Count > 0 ? selected[^1] : null;
         if (Player.BoardTooltipsActive)
             CountAbove(selected.FirstOrDefault(), selected.Count);
     }

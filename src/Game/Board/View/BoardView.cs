@@ -41,7 +41,7 @@ public sealed partial class BoardView : Node
         Listen(TileManager.FlashTile, (place, strength) => At(TileManager.WorldToGridPosition(place))?.Flash(strength));
         Listen(board.playerInput.DragCounted, (count, end) =>
         {
-            Light(count > 0 ? end : null);
+            reached = count > 0 ? end : null;
             if (count == 0 || Player.BoardTooltipsActive) CountAbove(end, count);
         });
         Add(fx);

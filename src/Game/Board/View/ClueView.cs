@@ -72,7 +72,7 @@ public sealed class ClueView : Node
 
     public bool BelongsTo(Vector2Int cell) => strip.MyIndex == (strip.IsRow ? cell.x : cell.y);
 
-    /// <summary>The finger is on its line.</summary>
+    /// <summary>One plays on its line, or is about to.</summary>
     internal bool IsLit { get; set; }
 
     protected override void Update(float delta)
