@@ -49,6 +49,17 @@ public class CosmeticsTests : GameTest
     }
 
     [Fact]
+    public void My_style_opens_where_the_new_avatar_is()
+    {
+        Owned.Init();
+        Owned.AddAvatars([AvatarConfig.All[^1]], 0, "", "test");
+        PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics);
+        Host.Run(1);
+        var avatar = App.Root.All<CosmeticItem>().Single(item => item is { Shown: true, IsNew: true });
+        Assert.True(avatar.Up<Scroll>()!.Bounds.Contains(avatar.Bounds));
+    }
+
+    [Fact]
     public void Zimo_shows_the_way_to_the_looks_and_the_map_goes_on_behind_them()
     {
         Player.SetLevelAndChapter(ConfigVariables.LevelsBeforeAvatars + 1, false);

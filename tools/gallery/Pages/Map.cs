@@ -195,6 +195,7 @@ public sealed class Map : Page
             cosmetics.AddCosmetic(Consumable.CosmeticBackground, new(Consumable.CosmeticBackground, id), 0, "", "");
         foreach (string id in (string[])["Garden/v1", "Home/v1", "Night/v1", "Sea/v1", "ZuzaZovav/v1"])
             cosmetics.AddCosmetic(Consumable.CosmeticTile, new(Consumable.CosmeticTile, id), 0, "", "");
+        cosmetics.AddAvatars([AvatarConfig.All[^1]], 0, "", "");
         (cosmetics.cosmeticTheme, cosmetics.cosmeticTile) = state == CosmeticPopupState.Themes
             ? ("Evening", "Home/v1") : ("ZuzaZovav", "Night/v1");
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);

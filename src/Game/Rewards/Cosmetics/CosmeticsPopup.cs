@@ -11,7 +11,7 @@ public sealed class CosmeticsPopup : PopupBase
 
     private readonly Node place = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Node preview = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly Dictionary<CosmeticPopupState, (Tab Tab, Node Page, int Rows)> tabs = [];
+    private readonly Dictionary<CosmeticPopupState, (Tab Tab, Scroll Page, int Rows)> tabs = [];
     private CosmeticPopupState popupState;
 
     private static CosmeticsSave Owned => Player.CosmeticsSave;
@@ -126,6 +126,14 @@ public sealed class CosmeticsPopup : PopupBase
     {
         popupState = state;
         foreach (var (other, (tab, page, _)) in tabs) tab.IsChosen = page.Active = other == state;
+        Start(ShowNew(tabs[state].Page));
+    }
+
+    /// <summary>It may lie further down.</summary>
+    private static Steps ShowNew(Scroll page)
+    {
+        yield return Wait.Layout;
+        if (page.All<CosmeticItem>().LastOrDefault(item => item.IsNew) is { } item) page.To(item, seconds: 0);
     }
 
     /// <summary>A corner of the board as it will be.</summary>
