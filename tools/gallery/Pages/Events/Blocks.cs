@@ -5,7 +5,7 @@ public sealed class Blocks : Page
 {
     private static readonly (int, int)[] corner = [(0, 0), (0, 1), (0, 2), (1, 0), (2, 0)];
     private static readonly (int, int)[] plus = [(0, 1), (1, 0), (1, 1), (1, 2), (2, 1)];
-    private static readonly (int, int)[] zed = [(0, 1), (0, 2), (1, 0), (1, 1)];
+    private static readonly (int, int)[] row = [(0, 0), (0, 1), (0, 2), (0, 3), (0, 4)];
 
     public Blocks()
     {
@@ -71,7 +71,7 @@ public sealed class Blocks : Page
         }
         table.Tray.Deal(0, new BlockShape(BlockDye.Heart, corner));
         table.Offer(1, new BlockShape(BlockDye.Ring, plus), (row, column) => (row, column) == (3, 3), (_, _) => { }, .08f);
-        table.Tray.Deal(2, new BlockShape(BlockDye.Moon, zed), .16f);
+        table.Tray.Deal(2, new BlockShape(BlockDye.Moon, row), .16f);
         host.Run(1);
         return table;
     }

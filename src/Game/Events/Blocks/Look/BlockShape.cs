@@ -5,7 +5,8 @@ namespace Zimoweave;
 /// <summary>Some blocks as one piece, with a little weight. It lies small in the tray, and grows in the hand.</summary>
 public sealed class BlockShape : Dragged
 {
-    private const float Small = .58f;
+    /// <summary>So small it lies in the tray, and a long one no longer than that.</summary>
+    private const float Small = .58f, Longest = 276;
 
     private readonly Camera view;
     private readonly Node shade;
@@ -56,7 +57,8 @@ public sealed class BlockShape : Dragged
 
     protected override void Show(float height, float away)
     {
-        view.Zoom = Small + (1 - Small) * away;
+        float small = MathF.Min(Small, Longest / MathF.Max(room.Width, room.Height));
+        view.Zoom = small + (1 - small) * away;
         (shade.Shift, shade.Opacity) = (V(10 + 16 * height, 10 + 54 * height), .75f - .35f * height);
     }
 }
