@@ -156,6 +156,9 @@ public sealed class Input(App app)
         if (node.Shown) Tell(node, Phase.Release, node.Center, isKey: true);
     }
 
+    /// <summary>A key has only shown what it would tap: who presses it again at once hasn't seen that.</summary>
+    public void Point() => (tappedAt, met) = (app.RealTime, default);
+
     internal void Focus(TextBox? box)
     {
         if (writing == box) return;

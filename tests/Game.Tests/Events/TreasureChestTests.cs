@@ -45,13 +45,13 @@ public sealed class TreasureChestTests : EventTest
         Assert.Equal((40, EventState.Unavailable), (Coins, Chests.State));
     }
 
-    /// <summary>Enter alone leads on: nobody has chosen anything with it.</summary>
+    /// <summary>The first enter only shows where one is.</summary>
     [Fact]
     public void Keys_choose_alone_or_together_only_where_arrows_have_led()
     {
         Announce(version: 1, 2, 3, 1);
         PopupManager.Instance.ShowPopupNow(PopupType.TreasureChestStart);
-        (Key, bool)[] presses = [(Key.Enter, false), (Key.Up, false), (Key.Left, false), (Key.Enter, true)];
+        (Key, bool)[] presses = [(Key.Enter, false), (Key.Left, false), (Key.Enter, true)];
         foreach (var (key, isChosen) in presses)
         {
             Host.Run(1);

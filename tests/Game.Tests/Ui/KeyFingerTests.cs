@@ -55,6 +55,23 @@ public class KeyFingerTests : GameTest
         Assert.Equal(["price", "left"], Heard(.1f, Key.Up, Key.Enter, Key.Up, Key.Enter));      // a quick player, too
     }
 
+    /// <summary>Who goes on pressing it at once hasn't seen the frame.</summary>
+    [Fact]
+    public void Where_one_has_to_choose_enter_only_shows_the_frame()
+    {
+        Ask(new Node
+        {
+            Layout = Layout.Column(20),
+            Children =
+            [
+                new QuietButton("no", () => log.Add("no")), new PriceButton("price", 800, () => log.Add("price")),
+            ],
+        });
+        Assert.Empty(Heard(.2f, Key.Enter, Key.Enter, Key.Enter, Key.Enter));
+        Host.Run(.5f);
+        Assert.Equal(["price"], Heard(Key.Enter));
+    }
+
     [Fact]
     public void What_a_list_hides_comes_to_be_seen_when_an_arrow_chooses_it()
     {

@@ -48,8 +48,11 @@ public sealed class AchievementsPage : Node
 
     private Steps Go(AchievementItem item)
     {
-        yield return Wait.Seconds(.2f);                         // the gift's veil lifts
-        yield return Start(item.Rise(Record.GetAchievementByType(item.Achievement.type)!));
+        using (new Haste(this))
+        {
+            yield return Wait.Seconds(.2f);                     // the gift's veil lifts
+            yield return Start(item.Rise(Record.GetAchievementByType(item.Achievement.type)!));
+        }
         shelf.Count(Record);
         Record.CheckAchievements();
         yield return Start(CollectNextReward());

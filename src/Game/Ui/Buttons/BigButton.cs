@@ -6,8 +6,8 @@ public class BigButton : ZimoButton
     private const float Thick = 16;
     public readonly Label buttonText;
     /// <summary>
-    /// One pays with it, if only what its badge says, or gives something up for good: a finger or the arrows have to
-    /// choose it.
+    /// One pays with it, if only what its badge says, or gives something up for good: a finger has to choose it, or the
+    /// keys' frame.
     /// </summary>
     public bool Costs
     {

@@ -2,7 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// Keys stand for a finger in the popup in front, and on the map: arrows lead a frame from button to button, enter and
-/// space press what lies in it. Without it they press what leads on, and never pay. Boards have keys of their own.
+/// space press what lies in it. Without it they press what leads on, and never pay: where one has to choose, they show
+/// it first. Boards have keys of their own.
 /// </summary>
 public sealed class KeyFinger : Owner
 {
@@ -70,7 +71,11 @@ public sealed class KeyFinger : Owner
             last = way;
             Start(Tap(way));
         }
-        else if (Popup is { canBeClosed: false } front) front.ShowWayOn();
+        else if (!Haste.IsPossible)                         // else it is meant for the show
+        {
+            Move(default);
+            if (Chosen != null) Finger.Point();
+        }
     }
 
     private static Steps Tap(Node way)
@@ -83,7 +88,7 @@ public sealed class KeyFinger : Owner
 
     /// <summary>
     /// The first arrow shows where the finger is: on what leads on, also if that has a price; else on the first button
-    /// in sight, but on the cross only where there is nothing else.
+    /// in sight, but on the cross only where there is nothing else. Without a way it stays there.
     /// </summary>
     private void Move(Vector2 way)
     {

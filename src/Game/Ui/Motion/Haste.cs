@@ -19,6 +19,9 @@ public sealed class Haste : Owner, IDisposable
         show.Own(this);
     }
 
+    /// <summary>A key hurries something now.</summary>
+    public static bool IsPossible => Pace.Instance.IsFollowing;
+
     /// <summary>What comes over it, as a gift does, goes at its own pace: touches there are meant for that.</summary>
     private bool IsSeen => show is { Lift: > 0 } || PopupManager.Instance.popupStack.ShowsInFront(show);
 
@@ -51,6 +54,8 @@ public sealed class Haste : Owner, IDisposable
                 Set();
             });
         }
+
+        public bool IsFollowing => shows.Exists(show => show.IsSeen);
 
         public void Follow(Haste show)
         {
