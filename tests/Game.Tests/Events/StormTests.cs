@@ -99,9 +99,12 @@ public sealed class StormTests : EventTest
         App.Input.BackKey.Raise(true);
         PopupManager.Instance.PressCloseButton();
         Host.Run(1);
-        Host.Press(Key.Enter);                                      // it is still there: a gift isn't left behind
-        Host.Run(5);
-        Assert.Equal(10, Coins);
+        foreach (int coins in (int[])[0, 10])                       // it is still there: a gift isn't left behind
+        {
+            Host.Press(Key.Enter);                                  // the first one only shows the frame
+            Host.Run(5);
+            Assert.Equal(coins, Coins);
+        }
         Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
         Host.Run(5);
         Host.Tap(popup.Find<BigButton>("continue")!);

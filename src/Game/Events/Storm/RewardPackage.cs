@@ -10,7 +10,7 @@ public sealed class RewardPackage : ZimoButton
 
     public RewardPackage(BoxesRank rank, Action<RewardPackage> pick)
     {
-        (Width, Height, Rank, LeadsOn) = (200, 200, rank, true);
+        (Width, Height, Rank) = (200, 200, rank);
         Box.SetupBoxSkin(rank);
         Children = [new Cushion(), Box];
         SetOnClickEvent(() =>
