@@ -29,7 +29,8 @@ public sealed partial class PopupManager
         switch (ZimoSceneManager.Instance.GetActiveScene())
         {
             case Scenes.GameScene or Scenes.GameSceneZimodoku: LeaveLevel(); break;
-            case Scenes.GameSceneZimoClash: CloseOptions(); break;
+            case Scenes.GameSceneZimoClash when Game.isIngameOptionsShowing: CloseOptions(); break;
+            case Scenes.GameSceneZimoClash: Game.tileManager?.PutBoosterDown(); break;
             case Scenes.LevelSelect when App.Current.Root.Find<TutorialZimoClub>() is { } lesson: lesson.Leave(); break;
             case Scenes.LevelSelect: ShowPopupNow(PopupType.GameQuit, popupInfo: quitInfo); break;
         }

@@ -330,6 +330,43 @@ public class BoardScreenTests : GameTest
     private void SeeLit(Vector2Int? cell) => Assert.All(View.All<ClueView>(),
         clue => Assert.Equal(cell is { } at && clue.BelongsTo(at), clue.IsLit));
 
+    [Fact]
+    public void Keys_take_boosters_and_use_them_where_the_frame_is()
+    {
+        Player.Levels.currentLevel = 99;
+        Open("####", "####", "####", "####");
+        foreach (var booster in TileManager.Boosters) Wallet.Increase(booster, 2, "test", "test");
+        Press(Key.Up, Key.Digit1, Key.Space);                                   // the shovel, in the middle
+        Assert.Equal(("??#?", 1), (Row(2), Solved));
+        Press(Key.Digit1, Key.Digit2, Key.Enter);                               // rockets after all
+        Assert.Equal(4, Solved);
+        Press(Key.Digit3, Key.Left, Key.Left, Key.Escape, Key.Digit3, Key.Space);
+        Assert.All(Enumerable.Range(0, 4), row => Assert.Equal('#', Row(row)[1]));
+    }
+
+    private static int Solved => Board.Cells.Count(cell => cell.IsSolved());
+
+    private void Press(params Key[] keys)
+    {
+        foreach (var key in keys)
+        {
+            Host.Press(key);
+            Host.Run(.3f);
+        }
+        Host.Run(2);
+    }
+
+    [Fact]
+    public void Who_plays_on_by_keys_buys_no_booster_where_none_is_left()
+    {
+        Player.Levels.currentLevel = 99;
+        Open("####", "####", "####", "####");
+        Wallet.Increase(Consumable.Coin, 9000, "test", "test");
+        Press(Key.Up, Key.Digit1, Key.Right, Key.Space, Key.Left, Key.Space, Key.Right, Key.Space, Key.Left, Key.Space);
+        Assert.Equal((9000, PopupType.BuyBoosterInGame),
+            (Wallet.Get(Consumable.Coin), PopupManager.Instance.TypeInFront));
+    }
+
     /// <summary>A quick finger presses one key more.</summary>
     [Fact]
     public void No_frame_comes_back_onto_the_found_picture()

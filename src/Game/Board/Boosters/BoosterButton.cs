@@ -5,11 +5,11 @@ public sealed class BoosterButton : RoundButton
 {
     private readonly Consumable boosterType;
     private readonly Color shade;
-    private bool isHeld;
     private readonly Badge amount = new("") { Anchor = new(.86f, .86f), Pivot = Place.Center };
 
     private readonly Badge free = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
 
+    public bool IsHeld { get; private set; }
     public bool IsLocked => !Player.IsBoosterUnlocked(boosterType);
     public int Owned => Player.Currencies.Get(boosterType);
 
@@ -49,8 +49,8 @@ public sealed class BoosterButton : RoundButton
     protected override void OnEnter()
     {
         RefreshAmount();
-        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => { if (isHeld) LiftFromDark(); });
-        Listen(GameManager.OnPause, _ => { if (isHeld) LiftFromDark(); });
+        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => { if (IsHeld) LiftFromDark(); });
+        Listen(GameManager.OnPause, _ => { if (IsHeld) LiftFromDark(); });
     }
 
     public void RefreshAmount()
@@ -76,7 +76,7 @@ public sealed class BoosterButton : RoundButton
     /// <summary>In the player's hand: larger, and it glows above the dark.</summary>
     public void Select(bool on)
     {
-        isHeld = on;
+        IsHeld = on;
         (Shadow, ShadowDrop, ShadowColor) = on ? (90, 0, Palette.Sun) : (16, -1, shade);
         Repaint();
         float from = Scale, to = on ? 1.15f : 1;
@@ -89,5 +89,5 @@ public sealed class BoosterButton : RoundButton
     /// above the dark.
     /// </summary>
     private void LiftFromDark() => Lift =
-        isHeld && !Game.isIngameOptionsShowing && !PopupManager.Instance.IsAnyPopupOpened() ? Layers.Counter : 0;
+        IsHeld && !Game.isIngameOptionsShowing && !PopupManager.Instance.IsAnyPopupOpened() ? Layers.Counter : 0;
 }

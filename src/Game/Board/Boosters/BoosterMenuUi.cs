@@ -24,6 +24,17 @@ public sealed class BoosterMenuUi : Node
 
     private static void Take(Consumable booster) => Board?.ActivateBooster(booster);
 
+    /// <summary>
+    /// A key stands for a click on a button, and puts another booster down first. An offer that it opens counts as one
+    /// that comes by itself: who plays on by keys hasn't seen the price yet.
+    /// </summary>
+    public void Press(int which)
+    {
+        var button = buttons[which];
+        if (!button.IsHeld) Board?.PutBoosterDown();
+        if (button.Interactable && App.Current.Input.Reaches(button, button.Center)) button.OnTap?.Invoke();
+    }
+
     protected override void OnEnter()
     {
         Listen(TileManager.BoosterActivated, Select);

@@ -2,7 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// Plays the board from the keyboard: arrows move a frame from cell to cell, space fills and X crosses. With the key
-/// held, the arrows draw a line. All of it is what a finger would do.
+/// held, the arrows draw a line. 1, 2 and 3 take a booster, and the frame shows what space hits with it. All of it is
+/// what a finger would do.
 /// </summary>
 public sealed class BoardKeys : Node
 {
@@ -14,6 +15,7 @@ public sealed class BoardKeys : Node
     private readonly BoardView view;
     private readonly TileManager board;
     private Vector2Int at;
+    private bool isInRows;          // arrows have led it up or down last: the roller takes rows
     private Key? played;            // held down: it draws a line
     private bool selects;           // that is only marked, and played when the key is let go
     private double uncovered = double.MinValue;
@@ -25,11 +27,11 @@ public sealed class BoardKeys : Node
         Anchor = Place.TopLeft;
         Touchable = false;
         Active = false;
-        Width = Height = BoardView.Cell;
     }
 
-    /// <summary>Where the frame is, if it is seen.</summary>
-    internal Vector2Int? Cell => Active ? at : null;
+    /// <summary>The one in the frame.</summary>
+    internal Vector2Int? Cell =>
+        Active && Game.boosterActive is Consumable.None or Consumable.BoosterShovel ? at : null;
 
     protected override void OnEnter()
     {
@@ -39,6 +41,7 @@ public sealed class BoardKeys : Node
         {
             if (popup == PopupType.None) uncovered = App.Current.RealTime;
         });
+        Listen(TileManager.BoosterActivated, _ => Lie());
         Listen(board.PictogramRevealed, _ => Active = false);                       // nothing lies on the picture
         Listen(App.Current.Input.AnyPress, place =>
         {
@@ -53,8 +56,11 @@ public sealed class BoardKeys : Node
         if (!Active) at = new(board.GridSize.x / 2, board.GridSize.y / 2);
         if (!App.Current.Input.Reaches(view, view.OnScreen(at))) return;
         if (Ways.TryGetValue(key, out var way)) Move(way);
-        else if (key is Key.Space or Key.X && Active && played == null
-            && App.Current.RealTime >= uncovered + PopupBase.LookTime)      // else it was meant for the popup
+        else if (played != null) return;
+        else if (key is >= Key.Digit1 and <= Key.Digit3) TakeBooster(key - Key.Digit1);
+        else if (!Active || App.Current.RealTime < uncovered + PopupBase.LookTime) return;  // meant for the popup
+        else if (Game.boosterActive != Consumable.None && key is Key.Space or Key.Enter) UseBooster();
+        else if (key is Key.Space or Key.X)
         {
             (played, selects) = (key, board.tileSelection.CanBegin(at));
             if (selects) board.tileSelection.Press(at);
@@ -75,10 +81,45 @@ public sealed class BoardKeys : Node
 
     private void Move(Vector2Int way)
     {
-        if (Active && board.IsTileValid(at + way)) at += way;
-        (Active, Offset) = (true, view.PlaceOf(at));
+        bool turns = Game.boosterActive == Consumable.BoosterPaint && isInRows != (way.x != 0);
+        isInRows = way.x != 0;
+        if (Active && !turns && board.IsTileValid(at + way)) at += way;
+        Active = true;
+        Lie();
         if (played != null && selects) board.tileSelection.Drag(TileManager.GetMiddle(at));
         else if (played != null) board.playerInput.DragTo(at);
+    }
+
+    /// <summary>Around its cell; or around what the booster in the hand would hit.</summary>
+    private void Lie()
+    {
+        Vector2 cell = view.PlaceOf(at), first = view.PlaceOf(new(board.GridSize.x - 1, 0)),
+            last = view.PlaceOf(new(0, board.GridSize.y - 1));
+        var (from, to) = Game.boosterActive switch
+        {
+            Consumable.BoosterRocket => (first, last),
+            Consumable.BoosterPaint when isInRows => (new(0, cell.Y), new(last.X, cell.Y)),
+            Consumable.BoosterPaint => (new(cell.X, 0), new(cell.X, last.Y)),
+            _ => (cell, cell),
+        };
+        (Offset, Width, Height) = (from, to.X - from.X + BoardView.Cell, to.Y - from.Y + BoardView.Cell);
+    }
+
+    // ---- boosters
+
+    private void TakeBooster(int which)
+    {
+        GameCanvasManager.Current?.BoosterMenuUi.Press(which);
+        if (Game.boosterActive == Consumable.None) return;
+        Active = true;
+        Lie();
+    }
+
+    private void UseBooster()
+    {
+        if (Game.boosterActive == Consumable.BoosterPaint)
+            board.OnPairHolderTapped(board.GetPairHolder(isInRows ? at.x : at.y, isInRows));
+        else if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) board.UseBoosterOn(at);
     }
 
     protected override void Paint(Pen pen) =>
