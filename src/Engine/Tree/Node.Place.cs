@@ -32,7 +32,7 @@ public partial class Node
     public Insets Padding { get; set => Place(ref field, value); }
     public Layout Layout { get; set => Place(ref field, value); } = Layout.Free;
     /// <summary>Not part of its parent's row or column: it lies at its anchor, as a ribbon or a badge does.</summary>
-    public bool Loose { get; init; }
+    public bool Loose { get; set => Place(ref field, value); }
     /// <summary>Children keep the places they have.</summary>
     public bool Frozen { get; set => Place(ref field, value); }
 

@@ -99,6 +99,22 @@ public class SharedPartsTests : GameTest
     }
 
     [Fact]
+    public void In_half_a_screen_a_high_card_has_its_picture_at_its_left()
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelPlay);
+        Host.Run(1);
+        var card = App.Root.Find<PopupCard>()!;
+        var before = card.Bounds;
+        App.Resize(1100, 900);
+        Host.Step();
+        var (picture, button) = (card.Find<PictureWindow>()!.Bounds, card.Find<BigButton>()!.Bounds);
+        Assert.True(picture.Right < button.Left && picture.Bottom > button.Bottom, $"{picture} {button}");
+        App.Resize(450, 975);
+        Host.Step();
+        Assert.Equal(before, card.Bounds);
+    }
+
+    [Fact]
     public void A_card_that_fills_a_wide_window_keeps_its_cross_in_one_that_is_less_so()
     {
         App.Resize(1300, 920);

@@ -4,11 +4,16 @@ namespace Zimoweave;
 public partial class Card
 {
     internal const float Larger = 1.25f;
+    /// <summary>On a phone and on a tablet it is as large as it was made; the more room, the larger.</summary>
+    internal static float Most => Math.Clamp(App.Current.Extent.X / Length.Stage.Value, 1, Larger);
+
     private const float Edge = 126;
     /// <summary>At each side of one that fills a wide window: its cross stands out.</summary>
     private const float Side = 80;
     /// <summary>Its ribbon and the counters above it need so much in any window.</summary>
     private const float Least = 140;
+    /// <summary>One that is larger than on a phone keeps off the energy's clock, too.</summary>
+    private const float Counters = 270;
     private bool wasScaled, comesAlone;
     private float come = 1;
 
@@ -34,17 +39,27 @@ public partial class Card
 
     internal virtual void Fit()
     {
-        if (Screen is not { } screen)
+        if (Screen == null)
         {
             if (wasScaled) (Scale, wasScaled) = (1, false);                 // it lies elsewhere now
             return;
         }
-        bool isWide = App.Current.IsWide();
-        float free = MathF.Max(Around, isWide ? Edge + MathF.Abs(Offset.Y) : Least);
-        float room = (screen.Extent.Y - 2 * free) / Extent.Y;               // for a card so many times as large
-        if (isWide) room = MathF.Min(room, (screen.Extent.X - 2 * Side) / Extent.X);
-        bool isScaled = isWide || room < 1 || come != 1;
-        if (isScaled || wasScaled) Scale = come * MathF.Min(isWide ? Larger : 1, room);
-        (wasScaled, StandsScaled) = (isScaled, isWide);
+        float scale = come * ScaleFor(Extent);
+        bool isScaled = Most > 1 || scale != 1;
+        if (isScaled || wasScaled) Scale = scale;
+        (wasScaled, StandsScaled) = (isScaled, Most > 1);
+    }
+
+    /// <summary>How large it stands in its screen if it has this size.</summary>
+    internal float ScaleFor(Vector2 size)
+    {
+        if (Screen is not { Extent: var screen }) return 1;
+        float asMade = MathF.Min(1, Down(Least));
+        if (Most == 1) return asMade;
+        float down = App.Current.IsWide() ? Down(Edge + MathF.Abs(Offset.Y))
+            : MathF.Max(asMade, Down(Counters - Offset.Y));
+        return MathF.Min(Most, MathF.Min(down, (screen.X - 2 * Side) / size.X));
+
+        float Down(float free) => (screen.Y - 2 * MathF.Max(Around, free)) / size.Y;
     }
 }

@@ -53,12 +53,17 @@ public partial class PictureWindow
 
     private void Follow()
     {
+        if (gap == null) ChooseSide();
         if (gap == null && !StaysSmall && App.Current.IsWide() && Up<Card>() is { } card && Up<PopupBase>() is { } popup
             && (card.Parent == popup || card.Parent!.Parent == popup)
             && !popup.Children.OfType<PictureWindow>().Any(other => other.Active)) LeaveCard(popup, card);
         if (gap == null) return;
         if (App.Current.IsWide()) FillScreen(gap.Card);
-        else ReturnTo(gap);
+        else
+        {
+            ReturnTo(gap);
+            ChooseSide();
+        }
     }
 
     private void LeaveCard(PopupBase popup, Card card)
@@ -67,10 +72,7 @@ public partial class PictureWindow
         MoveTo(popup, 0);
         // Without a cross a tap on the ground is one beside the card; else whoever misses a thing on it closes nothing.
         (frame.Active, Solid, things.Solid) = (false, popup.closeButton != null, true);
-        (things.Width, things.Height) = (size.X, size.Y);
-        things.Anchor = front.Anchor = Keeps;
-        things.Offset = front.Offset = new(0, -Covered);
-        Enlarge(Grows);
+        Spread();
         if (Perch != null) MoveFront(gap);
         if (card.Find<TimeTag>() != null) gap.ForTag = Tag;
         card.Padding = card.Padding with { Top = card.Padding.Top + gap.ForTag };
@@ -94,16 +96,31 @@ public partial class PictureWindow
         Up<PopupBase>()!.popuper.fillsScreen = false;
         (left.Card.Anchor, left.Card.Offset) = left.CardWas;
         left.Card.Padding = left.Card.Padding with { Top = left.Card.Padding.Top - left.ForTag };
-        (things.Width, things.Height, frame.Active) = (Length.Fill, Length.Fill, true);
+        Gather();
+        frame.Active = true;
         Solid = things.Solid = false;
-        things.Offset = front.Offset = default;
-        Enlarge(1);
         MoveTo(left.Parent!, left.Parent!.Children.ToList().IndexOf(left));
         if (Perch != null) MoveFront(this);
         Sight = Wide;
         (Width, Height, Offset, Shift, Scale) = (size.X, size.Y, default, default, 1);
         if (OnlyWide) (Touchable, Opacity) = (false, 0);
         left.Remove();
+    }
+
+    /// <summary>Its ground goes on around what it shows.</summary>
+    private void Spread()
+    {
+        (things.Width, things.Height) = (size.X, size.Y);
+        things.Anchor = front.Anchor = Keeps;
+        things.Offset = front.Offset = new(0, -Covered);
+        Enlarge(Grows);
+    }
+
+    private void Gather()
+    {
+        (things.Width, things.Height) = (Length.Fill, Length.Fill);
+        things.Offset = front.Offset = default;
+        Enlarge(1);
     }
 
     private void Enlarge(float scale)
@@ -115,6 +132,7 @@ public partial class PictureWindow
     protected override void OnLeave()
     {
         if (gap != null) Up<PopupBase>()?.popuper.fillsScreen = false;
+        if (IsBeside) ChangeSide((Card)Parent!, default);
     }
 
     private void MoveFront(Node to)
