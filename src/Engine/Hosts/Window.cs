@@ -109,7 +109,7 @@ public sealed unsafe class Window : IDisposable
     {
         if (frame == 1) place?.Ask();
         app.IsAway = app.Sound.IsAway = Has(Unseen);
-        var surface = SDL_GetWindowSurface(window);                // asked for afresh: a resize makes a new one
+        var surface = Surface();
         if (surface == null) return;
         if ((surface->w, surface->h) != (width, height))
         {
@@ -126,6 +126,20 @@ public sealed unsafe class Window : IDisposable
         if (app.WantsToBeSeen) ComeToFront();
         place?.Follow();
         afterFrame?.Invoke(frame, (SDL_GetTicksNS() - now) / 1e6);
+    }
+
+    /// <summary>
+    /// Asked for in each frame: a resize makes a new one. But Wayland may maximise the window while the first is made,
+    /// and that would stay.
+    /// </summary>
+    private SDL_Surface* Surface()
+    {
+        int wide, high;
+        var surface = SDL_GetWindowSurface(window);
+        SDL_GetWindowSizeInPixels(window, &wide, &high);
+        if (surface == null || (surface->w, surface->h) == (wide, high)) return surface;
+        SDL_DestroyWindowSurface(window);
+        return SDL_GetWindowSurface(window);
     }
 
     /// <summary>Wayland and macOS don't say why nobody can see it, whether it is minimised or covered.</summary>
