@@ -65,6 +65,19 @@ public class InputTests : EngineTest
         }
     }
 
+    [Theory, InlineData(false, 2), InlineData(true, 1)]
+    public void The_click_that_brings_the_window_to_the_front_presses_nothing_that_costs(bool costs, int expected)
+    {
+        int taps = 0;
+        var button = Add(costs ? new Price { Size = 200 } : new Button { Size = 200 });
+        button.OnTap = () => taps++;
+        App.Input.Send(Phase.Press, button.Center, isCall: true);
+        App.Input.Send(Phase.Release, button.Center);
+        Host.Step();
+        Host.Tap(button);
+        Assert.Equal(expected, taps);
+    }
+
     [Fact]
     public void A_list_that_has_just_come_can_be_pulled_at_once()
     {

@@ -14,6 +14,8 @@ public sealed unsafe class Window : IDisposable
     private const ulong FrameNanoseconds = 16_600_000;
     /// <summary>A worn mouse, and some window managers, tell one click twice, faster than any hand.</summary>
     private const ulong Echo = 45_000_000;
+    /// <summary>No hand clicks so soon after the window has come to the front: that click has called it.</summary>
+    private const ulong Call = 30_000_000;
     private readonly App app;
     private readonly SDL_Window* window;
     private readonly Painter painter = new();
@@ -23,7 +25,7 @@ public sealed unsafe class Window : IDisposable
     private readonly Action<int, double>? afterFrame;
     private readonly GCHandle handle;
     private readonly double slept = Sleep.Seconds;
-    private ulong last;
+    private ulong last, cameToFront;
     private int frame, width, height;
     private bool writing;
     private Rect writesAt;
@@ -57,6 +59,7 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");       // else SDL starts OpenGL to show our pixels: 100 ms
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");     // else KDE stops its effects for everybody
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");       // else who comes from another window clicks twice
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
@@ -202,7 +205,10 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.Release(keys.Of(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Type(e.text.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(e.edit.GetText() ?? ""); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: app.SetFocus(true); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                cameToFront = e.window.timestamp;
+                app.SetFocus(true);
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: app.SetFocus(false); break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: app.PaintAll(); break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED: speaker.Lose(); break;
@@ -218,7 +224,7 @@ public sealed unsafe class Window : IDisposable
             clicked = (e.button, e.timestamp);
             if (isEcho) return;
         }
-        app.Input.Send(phase, At(e.x, e.y), secondary: e.button == 3);
+        app.Input.Send(phase, At(e.x, e.y), secondary: e.button == 3, isCall: e.timestamp < cameToFront + Call);
     }
 
     /// <summary>The middle of that pixel: on the outermost ones of a button rounding would decide.</summary>

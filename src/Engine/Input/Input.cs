@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class Input(App app)
 {
-    private readonly record struct Event(Phase Phase, Vector2 At, bool Secondary);
+    private readonly record struct Event(Phase Phase, Vector2 At, bool Secondary, bool IsCall);
 
     /// <summary>So many seconds and so far apart are the two of a double click, at most.</summary>
     private const float DoubleClick = .45f, Near = 40;
@@ -56,10 +56,11 @@ public sealed class Input(App app)
     public bool IsHolding => holder is { Shown: true };
 
     // ---- what the host sends
-    public void Send(Phase phase, Vector2 at, bool secondary = false)
+    /// <param name="isCall">This click has brought the window to the front.</param>
+    public void Send(Phase phase, Vector2 at, bool secondary = false, bool isCall = false)
     {
         LastHeard = app.SinceStart;
-        queue.Enqueue(new Event(phase, at, secondary));
+        queue.Enqueue(new Event(phase, at, secondary, isCall));
     }
 
     public void Press(Key key)
@@ -221,7 +222,8 @@ public sealed class Input(App app)
         if (Writing != null && (hit == null || !hit.IsIn(Writing))) Focus(null);
         // A finger on a list that glides stops it, and presses nothing that passes.
         if (hit?.Up().OfType<Scroll>().FirstOrDefault() is { Rolls: true } list) hit = list;
-        bool isMeant = IsMeant(hit?.Up().FirstOrDefault(n => n.Solid || n.HearsTouches), isQuick);
+        var under = hit?.Up().FirstOrDefault(n => n.Solid || n.HearsTouches);
+        bool isMeant = IsMeant(under, isQuick) && !(e.IsCall && under?.WantsOwnClick == true);
         for (var n = hit; n != null && !Blocked(n); n = n.Parent)
         {
             if ((isMeant || n is Scroll) && Tell(n, Phase.Press, e.At))
