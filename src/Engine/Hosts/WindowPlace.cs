@@ -26,7 +26,9 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         SDL_Rect all;
         SDL_GetDisplayBounds(screen, &all);
         float scale = ScaleOf(screen);
-        var free = Room(all, (int)(Title * scale), Edge);
+        int title = (int)(Title * scale);
+        var free = Room(all, title, Edge);
+        if (free.h == all.h - title - Edge) free.h -= title;        // Wayland tells of no panel
         var place = Fit(OnDesk(free.w > free.h ? wide : upright, free, scale), free);
         return (place.w, place.h);
     }
