@@ -22,6 +22,10 @@ public static unsafe class DesktopDevice
             .Select(i => (Read(locales[i].language) ?? "en", Read(locales[i].country) ?? ""))];
     }
 
+    /// <summary>Where the game has no window to say it in.</summary>
+    public static void Say(string text) =>
+        SDL_ShowSimpleMessageBox(SDL.SDL_MessageBoxFlags.SDL_MESSAGEBOX_WARNING, "Zimoweave", text, null);
+
     /// <summary>SDL begins with LANG. Other programs read a list of languages, then the one for texts.</summary>
     private static string Languages()
     {

@@ -29,7 +29,10 @@ for (long begun = Environment.TickCount64; claim.IsTaken && isPlayed; claim.Try(
     bool isHeard = LinkDoor.HandOver(app.DataFolder, options["--link"]);
     if (!isHeard && Environment.TickCount64 < begun + 5000) continue;       // it may only be opening, or closing
     Console.Error.WriteLine($"The game is already running{(isHeard ? "" : ", and doesn't answer")}");
-    return isHeard ? 0 : 1;
+    if (isHeard) return 0;
+    LanguageController.Instance.Init();
+    DesktopDevice.Say(Text.Misc("game_hangs"));
+    return 1;
 }
 string? server = options["--server"];
 if (server == null) World.Open();
