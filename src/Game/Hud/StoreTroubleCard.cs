@@ -28,25 +28,30 @@ public sealed class StoreTroubleCard : Card
         }
     }
 
+    private static readonly Layout upright = Layout.Column(20), lying = Layout.Row(36);
     private readonly StoreTrouble trouble;
+    private readonly Label words;
 
     private StoreTroubleCard(StoreTrouble trouble)
     {
         this.trouble = trouble;
-        (Padding, Layout, Lift) = (new(44, 40, 60, 40), Layout.Row(36), Layers.Notice);
+        (Padding, Lift) = ((36, 28), Layers.Notice);
         Children =
         [
             new Icon(trouble == StoreTrouble.Damaged ? "wrench" : "floppy-disk", 150),
-            new Label(Words(trouble)) { Width = Length.Fill, FontSize = 46, Lines = 0, Align = TextAlignment.Left },
+            words = new Label(Words(trouble)) { Width = Length.Fill, FontSize = 46, Lines = 0 },
             RoundButton.Close(Remove),
         ];
     }
 
-    /// <summary>Off the board: in a wide window that has numbers up to the upper edge.</summary>
+    /// <summary>Off the board: a wide window leaves a column beside that, as high as the window.</summary>
     protected override void OnArranged()
     {
-        (Width, Anchor, Offset) = App.Current.IsWide()
-            ? (720, Place.BottomLeft, new Vector2(36, -36)) : (960, Place.Top, new Vector2(0, 210));
+        var window = App.Current.Extent;
+        (Layout, words.Align, Width, Anchor, Offset) = window.IsWide()
+            ? (upright, TextAlignment.Center, MathF.Min(560, (window.X - window.Y) / 2), Place.BottomLeft,
+                new Vector2(16, -28))
+            : (lying, TextAlignment.Left, 960, Place.Top, new Vector2(0, 210));
         base.OnArranged();
     }
 
