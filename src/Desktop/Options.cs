@@ -31,8 +31,10 @@ internal sealed class Options
     {
         for (int i = 0; i < args.Length; i++)
         {
-            string name = args[i], value = known.FirstOrDefault(option => option.Name == name).Value ?? "?";
-            if (value != "" && value != "?" && i + 1 < args.Length) given[name] = args[++i];
+            string name = args[i] == "-h" ? "--help" : args[i];
+            string value = known.FirstOrDefault(option => option.Name == name).Value ?? "?";
+            bool isFollowed = i + 1 < args.Length && !args[i + 1].StartsWith("--");
+            if (value != "" && value != "?" && isFollowed) given[name] = args[++i];
             else if (value == "") given[name] = "";
             Fault ??= value switch
             {
