@@ -73,6 +73,17 @@ public class KeyFingerTests : GameTest
     }
 
     [Fact]
+    public void The_frame_is_seen_on_what_lies_over_popups_too()
+    {
+        Ask(Answer("buy"));
+        var button = Answer("pay");
+        App.Root.Add(new ScreenCover { Lift = Layers.Transition }).Add(button);
+        Heard(Key.Up);
+        Assert.Contains(App.Root.Children, node => node is { Shown: true, Opacity: 1, Lift: > Layers.Transition }
+            && node.Bounds.Contains(button.Bounds));
+    }
+
+    [Fact]
     public void What_a_list_hides_comes_to_be_seen_when_an_arrow_chooses_it()
     {
         Ask(new Scroll

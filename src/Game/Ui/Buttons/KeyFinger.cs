@@ -16,7 +16,7 @@ public sealed class KeyFinger : Owner
     private Node? last;
     /// <summary>What was chosen beneath the popups that have come since: there the frame is again after them.</summary>
     private readonly Stack<Node> covered = [];
-    /// <summary>Only while an arrow has chosen something.</summary>
+    /// <summary>Only while keys have chosen something.</summary>
     private Frame? frame;
 
     public KeyFinger()
@@ -173,6 +173,7 @@ public sealed class KeyFinger : Owner
             var button = keys.Chosen;
             Opacity = button == null ? 0 : 1;
             if (button == null) return;
+            Lift = Front.Lift + Layers.Tip;
             var at = button.Bounds;
             (Offset, Width, Height) =
                 (new(at.Left - Around, at.Top - Around), at.Width + 2 * Around, at.Height + 2 * Around);
