@@ -30,8 +30,7 @@ public sealed class BoardKeys : Node
     }
 
     /// <summary>The one in the frame.</summary>
-    internal Vector2Int? Cell =>
-        Active && Game.boosterActive is Consumable.None or Consumable.BoosterShovel ? at : null;
+    internal Vector2Int? Cell => Active ? at : null;
 
     protected override void OnEnter()
     {

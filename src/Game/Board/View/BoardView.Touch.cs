@@ -48,10 +48,14 @@ public sealed partial class BoardView
         else board.playerInput.Release();
     }
 
-    /// <summary>The numbers of the cell that one plays are lit: on a large board one loses the line.</summary>
+    /// <summary>
+    /// The numbers of the cell that one plays are lit: on a large board one loses the line. Rockets and the roller are
+    /// for no single cell.
+    /// </summary>
     protected override void Update(float delta)
     {
-        var cell = reached ?? keys.Cell ?? Pointed;
+        bool isForOne = Game.boosterActive is Consumable.None or Consumable.BoosterShovel;
+        var cell = isForOne ? reached ?? keys.Cell ?? Pointed : null;
         foreach (var clue in clues) clue.IsLit = cell is { } at && clue.BelongsTo(at);
     }
 
