@@ -344,6 +344,21 @@ public class BoardScreenTests : GameTest
         Assert.All(Enumerable.Range(0, 4), row => Assert.Equal('#', Row(row)[1]));
     }
 
+    [Fact]
+    public void A_booster_that_a_key_has_taken_goes_where_the_mouse_points()
+    {
+        Player.Levels.currentLevel = 99;
+        Open("####", "####", "####", "####");
+        foreach (var booster in TileManager.Boosters) Wallet.Increase(booster, 2, "test", "test");
+        App.Input.HasMouse = true;
+        App.Input.Send(Phase.Drag, View.OnScreen(new(1, 0)));
+        Host.Step();
+        Press(Key.Digit1);
+        SeeLit(new(1, 0));
+        Press(Key.Digit2);                                                      // rockets choose for themselves
+        SeeLit(null);
+    }
+
     private static int Solved => Board.Cells.Count(cell => cell.IsSolved());
 
     private void Press(params Key[] keys)

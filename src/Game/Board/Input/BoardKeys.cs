@@ -109,9 +109,7 @@ public sealed class BoardKeys : Node
     private void TakeBooster(int which)
     {
         GameCanvasManager.Current?.BoosterMenuUi.Press(which);
-        if (Game.boosterActive == Consumable.None) return;
-        Active = true;
-        Lie();
+        Active |= Game.boosterActive != Consumable.None && view.Pointed == null;    // else the mouse shows the cell
     }
 
     private void UseBooster()

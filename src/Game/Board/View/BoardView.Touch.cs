@@ -60,7 +60,7 @@ public sealed partial class BoardView
     }
 
     /// <summary>The cell under the finger, or under the mouse before it presses. In a lesson only Zimo points.</summary>
-    private Vector2Int? Pointed
+    internal Vector2Int? Pointed
     {
         get
         {
