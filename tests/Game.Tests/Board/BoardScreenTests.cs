@@ -322,6 +322,12 @@ public class BoardScreenTests : GameTest
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         SeeLit(new(2, 2));
+        Board.lockController.LockTiles(Board.GetPairHolder(0, true));
+        Host.Step();
+        SeeLit(null);                                                           // the cell is greyed out
+        Board.lockController.Reset();
+        Host.Step();
+        SeeLit(new(2, 2));
         App.Input.HasMouse = false;                                             // it has left the window
         Host.Step();
         SeeLit(null);

@@ -59,15 +59,20 @@ public sealed partial class BoardView
         foreach (var clue in clues) clue.IsLit = cell is { } at && clue.BelongsTo(at);
     }
 
-    /// <summary>The cell under the finger, or under the mouse before it presses. In a lesson only Zimo points.</summary>
+    /// <summary>
+    /// The cell under the finger, or under the mouse before it presses, if it isn't greyed out. In a lesson only Zimo
+    /// points.
+    /// </summary>
     internal Vector2Int? Pointed
     {
         get
         {
             var input = App.Current.Input;
-            bool isMeant = (IsTouched || input.HasMouse && !Game.IsPlayingTutorial) && HasCellAt(input.Pointer)
+            var cell = CellAt(ToLocal(input.Pointer));
+            bool isMeant = (IsTouched || input.HasMouse && !Game.IsPlayingTutorial)
+                && board.IsTileValid(cell) && !board[cell].lockFaded
                 && !InputBlockerController.IsInputBlocked(BlockerType.Board) && input.Reaches(this, input.Pointer);
-            return isMeant ? CellAt(ToLocal(input.Pointer)) : null;
+            return isMeant ? cell : null;
         }
     }
 
