@@ -64,7 +64,7 @@ public sealed class EveryEventTests : EventTest
     }
 
     /// <summary>By the calendar that comes with the game: a day and more before it begins, or some levels.</summary>
-    [Theory, InlineData(EventName.ZimoClash, 60, -40)]
+    [Theory, InlineData(EventName.ZimoClash, 60, -40), InlineData(EventName.Ravudade, 16, 24)]
     public void Who_can_not_play_it_yet_sees_that_it_is_near(EventName kind, int level, int hours)
     {
         Player.SetLevelAndChapter(level, false);
