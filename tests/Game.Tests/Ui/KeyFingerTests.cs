@@ -67,6 +67,7 @@ public class KeyFingerTests : GameTest
                 new QuietButton("no", () => log.Add("no")), new PriceButton("price", 800, () => log.Add("price")),
             ],
         });
+        Assert.Empty(Heard(.7f, Key.Space, Key.Space, Key.Space));              // with it one was filling cells
         Assert.Empty(Heard(.2f, Key.Enter, Key.Enter, Key.Enter, Key.Enter));
         Host.Run(.5f);
         Assert.Equal(["price"], Heard(Key.Enter));

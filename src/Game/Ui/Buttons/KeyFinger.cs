@@ -2,8 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// Keys stand for a finger in the popup in front, and on the map: arrows lead a frame from button to button, enter and
-/// space press what lies in it. Without it they press what leads on, and never pay: where one has to choose, they show
-/// it first. Boards have keys of their own.
+/// space press what lies in it. Without it they press what leads on, and never pay: where one has to choose, enter
+/// shows it first. Boards have keys of their own.
 /// </summary>
 public sealed class KeyFinger : Owner
 {
@@ -55,10 +55,10 @@ public sealed class KeyFinger : Owner
         if (PopupManager.TransitionsInProgress > 0) return;
         if (ways.TryGetValue(key, out var way)) Move(way);
         // A key pressed twice closes nothing that has only just come.
-        else if (key is Key.Enter or Key.Space && Popup?.popuper.StandsFor(PopupBase.LookTime) != false) Press();
+        else if (key is Key.Enter or Key.Space && Popup?.popuper.StandsFor(PopupBase.LookTime) != false) Press(key);
     }
 
-    private void Press()
+    private void Press(Key key)
     {
         if (Chosen == null && Pointed is { } place)
         {
@@ -71,7 +71,8 @@ public sealed class KeyFinger : Owner
             last = way;
             Start(Tap(way));
         }
-        else if (!Haste.IsPossible)                         // else it is meant for the show
+        // Space may still be meant for the board, and in a show a key only hurries that.
+        else if (key == Key.Enter && !Haste.IsPossible)
         {
             Move(default);
             if (Chosen != null) Finger.Point();
