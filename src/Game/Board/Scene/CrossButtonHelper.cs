@@ -3,21 +3,33 @@ namespace Zimoweave;
 /// <summary>The switch between filling and crossing: its knob slides to what a touch does now.</summary>
 public sealed class CrossButtonHelper : ZimoButton
 {
-    private const float Half = 156;
+    public const float Thick = 164;
+    private const float Half = 156, Long = Half * 2 + 28;
     private InGameUiBlocker? dark;
     private float knob;                 // 0: fill, 1: cross
 
     public CrossButtonHelper()
     {
-        Width = Half * 2 + 28;
-        Height = 164;
-        Radius = 82;
+        (Width, Height, Radius) = (Long, Thick, Thick / 2);
         Fill = Palette.Glass;
         Shadow = 22;
         knob = Game.inputMode == InputMode.Cross ? 1 : 0;
         SetOnClickEvent(ToggleInputMode);
         Add(new TutorialObject(TutorialSceneObjectId.SwitchBtn));
         Add(new TutorialObjectIdentifier(UiType.SwitchButton));
+    }
+
+    /// <summary>Where there is only a narrow column for it.</summary>
+    public bool IsUpright
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            (Width, Height) = value ? (Thick, Long) : (Long, Thick);
+            Repaint();
+        }
     }
 
     protected override void OnEnter() => Listen(GameManager.OnInputModeChanged, Slide);
@@ -66,13 +78,14 @@ public sealed class CrossButtonHelper : ZimoButton
     protected override void Draw(Pen pen)
     {
         var tone = knob < .5f ? Tone.Blue : Tone.Red;
-        var at = Rect.Create(14 + knob * Half, 14, Half, Extent.Y - 34);
-        pen.Box(new Rect(at.Left, at.Top + 7, at.Right, at.Bottom + 7), 66, tone.Edge);
-        pen.Box(at, 66, tone.Face);
-        float y = at.MidY, left = 14 + Half / 2, right = left + Half;
-        pen.Box(Rect.Create(left - 29, y - 29, 58, 58), 14, knob < .5f ? Palette.Paper : Palette.Faint);
+        var way = IsUpright ? new Vector2(0, Half) : new Vector2(Half, 0);
+        Vector2 at = new Vector2(14) + knob * way, half = new(Half / 2, (Thick - 34) / 2);
+        pen.Box(Rect.Create(at.X, at.Y + 7, 2 * half.X, 2 * half.Y), 66, tone.Edge);
+        pen.Box(Rect.Create(at.X, at.Y, 2 * half.X, 2 * half.Y), 66, tone.Face);
+        Vector2 fill = new Vector2(14) + half, cross = fill + way;
+        pen.Box(Rect.Create(fill.X - 29, fill.Y - 29, 58, 58), 14, knob < .5f ? Palette.Paper : Palette.Faint);
         var ink = knob < .5f ? Palette.Faint : Palette.Paper;
-        pen.Line(new(right - 24, y - 24), new(right + 24, y + 24), 17, ink);
-        pen.Line(new(right + 24, y - 24), new(right - 24, y + 24), 17, ink);
+        pen.Line(cross + new Vector2(-24), cross + new Vector2(24), 17, ink);
+        pen.Line(cross + new Vector2(24, -24), cross + new Vector2(-24, 24), 17, ink);
     }
 }

@@ -31,9 +31,12 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
         TutorialObjectIdentifier.Show(UiType.Boosters, false);
     }
 
-    public void Align(bool inOneRow) => (Layout, BoosterMenuUi.Layout) = (inOneRow ? row : column, BoosterMenuUi.Lying);
+    public void Align(bool inOneRow) => Arrange(inOneRow ? row : column, BoosterMenuUi.Lying, isNarrow: false);
     /// <summary>Beside the board, all in one column.</summary>
-    public void StandUpright() => (Layout, BoosterMenuUi.Layout) = (column, upright);
+    public void StandUpright(bool isNarrow = false) => Arrange(column, upright, isNarrow);
+
+    private void Arrange(Layout all, Layout boosters, bool isNarrow) =>
+        (Layout, BoosterMenuUi.Layout, CrossButtonHelper.IsUpright) = (all, boosters, isNarrow);
 
     public void ShowCrossButtonForTutorial()
     {

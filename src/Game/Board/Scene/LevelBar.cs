@@ -8,7 +8,8 @@ public sealed class LevelBar : Node
 {
     /// <summary>There the row of lives, level and coins ends.</summary>
     public const float Below = 186;
-    private const float Middle = 118, Line = 146, Larger = 1.5f, Edge = 36, Gap = 14, Between = 12;
+    public const float Edge = 36;
+    private const float Middle = 118, Line = 146, Larger = 1.5f, Gap = 14, Between = 12;
 
     private readonly Node row, lives, title, gear;
     private readonly CountersColumn counters, freed;
@@ -63,6 +64,9 @@ public sealed class LevelBar : Node
     /// <summary>What lies below them begins there: the board, or in a wide window the switch.</summary>
     public float CountersEnd { set => counters.Room = counters.Room with { Y = value - Below - Between }; }
 
+    /// <summary>So wide it is above a board.</summary>
+    public Length Across { get; set; } = Length.Stage;
+
     private static readonly Layout inRow = Layout.Row(Gap);
 
     protected override void OnEnter() => _ = new UiPopupInteraction(title);         // the coins take its place
@@ -72,7 +76,7 @@ public sealed class LevelBar : Node
 
     public void LieAbove()
     {
-        (Width, row.Layout, row.Padding, title.Width) = (Length.Stage, inRow, (Edge, 0), Length.Fill);
+        (Width, row.Layout, row.Padding, title.Width) = (Across, inRow, (Edge, 0), Length.Fill);
         lives.Offset = title.Offset = gear.Offset = default;
         lives.Scale = title.Scale = 1;
         coins.Offset = new(coins.Loose ? -Edge : 0, 0);                             // over the gear

@@ -9,7 +9,8 @@ public sealed partial class SceneGame
     /// <summary>Beside a row of buttons there is still something of the meadow to be seen.</summary>
     private const float Wide = 1300;
 
-    private static readonly Layout oneBelowTheOther = Layout.Column(40);
+    private const float Gap = 40;
+    private static readonly Layout oneBelowTheOther = Layout.Column(Gap);
 
     private readonly HashSet<string> zimoIsAwayFor = [];
     private Tween? fadingZimo;
@@ -63,19 +64,22 @@ public sealed partial class SceneGame
         (tools.skipTutButton!.Anchor, tools.skipTutButton.Offset) = place;
 
     /// <summary>
-    /// The board takes the width that there is, up to a tablet's. On a short screen Zimo is as small as the room above
-    /// the board asks.
+    /// The board takes the width that there is, up to a tablet's, or more if the tools can stand beside it. On a short
+    /// screen Zimo is as small as the room above the board asks.
     /// </summary>
     private void LieAbove()
     {
         bool isShort = IsShort(Extent, teaches);
-        float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? 1200 : 1072);
-        (stack.Layout, stack.Padding, perch.Active) = (oneBelowTheOther, new(0, 190, 0, 50), true);
-        (Column, desk.Offset, tools.Offset, tools.Scale) = (0, default, default, 1);
-        tools.Align(inOneRow: isShort);
+        float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? MostAbove : 1072), free = SideBesideTools;
+        bool isAside = isShort && free > MostAbove;
+        if (isAside) side = free;
+        (stack.Layout, stack.Padding, perch.Active) = (oneBelowTheOther, new(0, Head, 0, Foot), true);
+        (Column, tools.Scale, tools.Loose) = (0, 1, isAside);
+        if (isAside) StandAside(side);
+        else StandBelow(inOneRow: isShort);
         bar.LieAbove();
         focus.description.LieAbove();
-        options.Across = skip.Width = Length.Stage;
+        options.Across = skip.Width = bar.Across;
         SetSkipButton(Game.Mode.RefillsBoard ? (Place.TopLeft, new(36, 186)) : besideGear);     // there is a clock
         (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
         float most = ZimoPlace().X < .5f ? 330 : ZimoSize;
