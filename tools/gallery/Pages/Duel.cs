@@ -199,7 +199,7 @@ public sealed class Duel : Page
             Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [view],
         }, (Text.Misc("me"), 1), (rival, 14)));
         var tools = table.Free.Add(new GameCanvasManager());
-        if (table.Extent.IsWide()) tools.StandUpright();
+        if (table.HasSides) tools.StandUpright(isNarrow: !table.Extent.IsWide());
         else tools.Align(inOneRow: table.Extent.Y < 2100);
         board.InitAwake();
         board.Begin();

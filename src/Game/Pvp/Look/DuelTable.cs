@@ -10,7 +10,7 @@ public sealed class DuelTable : Node
 {
     /// <summary>How much of the table lies before and behind the board.</summary>
     private const float Strip = 132, Most = 1072;
-    /// <summary>In a wide window: above the table, and from there to the foot of it all, without the board.</summary>
+    /// <summary>If it has sides: above the table, and from there to the foot of it all, without the board.</summary>
     private const float Behind = 220, Around = Behind + 2 * Strip + 100;
 
     private readonly Node desk, chair, seat;
@@ -26,8 +26,16 @@ public sealed class DuelTable : Node
     public readonly DuelHand Hand;
     public readonly DuelClock Clock = new();
 
-    /// <summary>The room for the switch and the boosters: below the table, in a wide window at its right.</summary>
+    /// <summary>The room for the switch and the boosters: below the table, or at its right.</summary>
     public readonly Node Free = new();
+
+    /// <summary>Somebody explains the game, below the table if the window isn't wide.</summary>
+    public bool IsExplained { get; init; }
+    /// <summary>
+    /// It is as high as the window, since that is broad enough to have the tools beside it. Half a screen is.
+    /// </summary>
+    public bool HasSides => Extent.IsWide()
+        || !IsExplained && Extent.X - Extent.Y + Around > 2 * (CrossButtonHelper.Thick + 40);
 
     /// <param name="board">What is played on, mostly a camera with a <see cref="BoardView"/>.</param>
     public DuelTable(Node board, (string Name, int Avatar) me, (string Name, int Avatar) rival)
@@ -77,14 +85,14 @@ public sealed class DuelTable : Node
 
     protected override void OnArranged()
     {
-        bool isWide = Extent.IsWide();
-        float side = isWide ? Extent.Y - Around : MathF.Min(Extent.X, Most), room = Extent.Y - side - 2 * Strip - 30;
-        float top = isWide ? Behind : Math.Clamp(room * .49f, 250, 470);
+        bool hasSides = HasSides;
+        float side = hasSides ? Extent.Y - Around : MathF.Min(Extent.X, Most), room = Extent.Y - side - 2 * Strip - 30;
+        float top = hasSides ? Behind : Math.Clamp(room * .49f, 250, 470);
         (desk.Width, desk.Height, desk.Offset) = (side + 8, side + 2 * Strip + 30, V(0, top));
         float foot = top + side + 2 * Strip + 70;
-        (Free.Anchor, Free.Width, Free.Height) = isWide ? (Place.Right, (Extent.X - side) / 2, Length.Fill)
+        (Free.Anchor, Free.Width, Free.Height) = hasSides ? (Place.Right, (Extent.X - side) / 2, Length.Fill)
             : (Place.Bottom, Length.Fill, (Length)(Extent.Y - foot));
-        foreach (var mat in mats.Values) mat.Width = isWide ? side - 72 : DuelMat.Wide;
+        foreach (var mat in mats.Values) mat.Width = hasSides ? side - 72 : DuelMat.Wide;
         float size = Math.Clamp((top - 20) * 1.04f, 250, 430);
         (Rival.Width, Rival.Height, Rival.Offset) = (size, size, V(0, top + size * .05f));
         (chair.Width, chair.Height, chair.Offset) = (size * .92f, size * .78f, V(0, top + 30));

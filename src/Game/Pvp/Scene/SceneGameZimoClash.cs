@@ -27,7 +27,10 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
         table = new DuelTable(new Camera
         {
             Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [view],
-        }, (Player.PlayerNameForShowing, Player.PlayerAvatar), (rival.ShownName, rival.avatar));
+        }, (Player.PlayerNameForShowing, Player.PlayerAvatar), (rival.ShownName, rival.avatar))
+        {
+            IsExplained = Game.IsIngameTutorial,
+        };
         table.Rival.Add(new TutorialObject(TutorialSceneObjectId.ZimoClashOpponent));
         table.Clock.Add(new TutorialObject(TutorialSceneObjectId.ZimoClashTimer));
         table[DuelSide.Mine].Add(new TutorialObject(TutorialSceneObjectId.ZimoClashMoves));
@@ -56,10 +59,10 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
     protected override void OnArranged()
     {
         bool isWide = Extent.IsWide();
-        if (isWide) tools.StandUpright();
+        if (table.HasSides) tools.StandUpright(isNarrow: !isWide);
         else tools.Align(inOneRow: Extent.Y < Tall);
         tools.EnlargeIn(Extent, Larger);
-        bar.Width = options.Across = isWide ? Length.Fill : Length.Stage;
+        bar.Width = options.Across = table.HasSides ? Length.Fill : Length.Stage;
         if (isWide)
             focus.description.LieBeside(new((Extent.X - table.Free.Width.Value) / 2, Column), tools.BoosterMenuUi);
         else focus.description.LieAbove();

@@ -4,7 +4,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// All that is seen of the game with blocks, on any screen: the hamster sits behind the toy box, the tray lies before
-/// it. In a wide window the box is as high as that, between the two.
+/// it, or in half a screen beside it. In a wide window the box is as high as that, between the two.
 /// </summary>
 public sealed class BlockTable : Node
 {
@@ -12,6 +12,8 @@ public sealed class BlockTable : Node
     private const float Edge = 64, Beside = 400;
     /// <summary>There the gear lies over the tray.</summary>
     private const float Gear = 134;
+    /// <summary>Around box and tray, in half a screen.</summary>
+    private const float Aside = 36;
 
     public readonly BlockBox Box = new() { Origin = Place.Top };
     public readonly BlockTray Tray = new() { Origin = Place.Top };
@@ -29,13 +31,27 @@ public sealed class BlockTable : Node
     protected override void OnArranged()
     {
         bool isWide = Extent.IsWide();
-        Tray.IsUpright = isWide;
+        float aside = ScaleAside;
+        Tray.IsUpright = isWide || aside > 1;
         Box.Anchor = Tray.Anchor = Hamster.Anchor = Place.Top;
-        Box.Scale = Tray.Scale = !isWide ? 1
+        Box.Scale = Tray.Scale = !isWide ? MathF.Max(1, aside)
             : MathF.Min((Extent.Y - 2 * Edge) / BlockBox.Tall, Extent.X / (BlockBox.Wide + 2 * Beside));
         Box.StandsScaled = Tray.StandsScaled = true;
         if (isWide) LieBeside(Box.Scale);
+        else if (aside > 1) LieAside(aside);
         else LieAbove();
+    }
+
+    /// <summary>So large the box can be with the tray at its right, and the hamster behind it.</summary>
+    private float ScaleAside => MathF.Min((Extent.Y - TopOf(Extent.Y) - Aside) / BlockBox.Tall,
+        (Extent.X - 3 * Aside) / (BlockBox.Wide + BlockTray.Broad));
+
+    private void LieAside(float scale)
+    {
+        float box = BlockBox.Wide * scale, tray = BlockTray.Broad * scale, least = TopOf(Extent.Y);
+        float top = least + (Extent.Y - Aside - BlockBox.Tall * scale - least) * .7f;
+        (Box.Offset, Tray.Offset) = (V((tray + Aside) / -2, top), V((box + Aside) / 2, top));
+        SeatHamster(top);
     }
 
     private void LieBeside(float scale)
@@ -50,7 +66,13 @@ public sealed class BlockTable : Node
     {
         float top = TopOf(Extent.Y);
         (Box.Offset, Tray.Offset) = (V(0, top), V(0, top + BlockBox.Tall + 42 + (Extent.Y - 1920) * .08f));
-        Hamster.Offset = V(0, top + 34);
+        SeatHamster(top);
+    }
+
+    /// <summary>Behind the box, which begins there.</summary>
+    private void SeatHamster(float top)
+    {
+        Hamster.Offset = V(Box.Offset.X, top + 34);
         Hamster.Width = Hamster.Height = MathF.Min(520, top + 42);
     }
 

@@ -15,7 +15,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     private readonly ZimodokuPointsUi pointsUi = new() { Origin = Place.TopLeft };
     private readonly ZimodokuDopamineMessage zimodokuDopamineMessage = new();
     private readonly ZimodokuLesson lesson = new();
-    private readonly InGameOptionsUi options = new();
+    private readonly InGameOptionsUi options = new() { Across = Length.Fill };
     private readonly Node bar;
     private int activeFlyingCandies;
     private float currentTime;
@@ -31,7 +31,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
             table, zimodokuDopamineMessage,
             bar = new Node
             {
-                Height = 96, Anchor = Place.Top, Padding = (36, 0),
+                Width = Length.Fill, Height = 96, Anchor = Place.Top, Padding = (36, 0),
                 Layout = Layout.Row(14),
                 Children =
                 [
@@ -49,7 +49,6 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     protected override void OnArranged()
     {
         pointsUi.EnlargeIn(Extent, 1.5f);
-        bar.Width = options.Across = Extent.IsWide() ? Length.Fill : Length.Stage;
         bar.Offset = new(0, Extent.IsWide() ? 26 : 70);
     }
 
