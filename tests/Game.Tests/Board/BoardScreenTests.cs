@@ -80,7 +80,10 @@ public class BoardScreenTests : GameTest
     public void Nothing_that_one_needs_lies_on_the_board_or_outside_of_the_window()
     {
         Open("##", "##");
-        foreach (var (width, height) in new[] { (1600, 900), (450, 975), (2560, 1080), (960, 1280), (1420, 1000) })
+        foreach (var (width, height) in new[]
+        {
+            (1600, 900), (450, 975), (958, 1040), (2560, 1080), (960, 1280), (1420, 1000),
+        })
         {
             App.Resize(width, height);
             Host.Run(.5f);
