@@ -364,6 +364,10 @@ public class BoardScreenTests : GameTest
         Host.Step();
         Press(Key.Digit1);
         SeeLit(new(1, 0));
+        Press(Key.Space);                                                       // it shows what the next one hits
+        Assert.Equal(0, Solved);
+        Press(Key.Space);
+        Assert.True(Board[new(1, 0)].IsSolved());
         Press(Key.Digit2);                                                      // rockets choose for themselves
         SeeLit(null);
     }

@@ -57,9 +57,9 @@ public sealed class BoardKeys : Node
         if (Ways.TryGetValue(key, out var way)) Move(way);
         else if (played != null) return;
         else if (key is >= Key.Digit1 and <= Key.Digit3) TakeBooster(key - Key.Digit1);
-        else if (!Active || App.Current.RealTime < uncovered + PopupBase.LookTime) return;  // meant for the popup
+        else if (App.Current.RealTime < uncovered + PopupBase.LookTime) return;             // meant for the popup
         else if (Game.boosterActive != Consumable.None && key is Key.Space or Key.Enter) UseBooster();
-        else if (key is Key.Space or Key.X)
+        else if (Active && key is Key.Space or Key.X)
         {
             (played, selects) = (key, board.tileSelection.CanBegin(at));
             if (selects) board.tileSelection.Press(at);
@@ -114,7 +114,13 @@ public sealed class BoardKeys : Node
 
     private void UseBooster()
     {
-        if (Game.boosterActive == Consumable.BoosterPaint)
+        if (!Active)                                    // the mouse has pointed: first one sees what a key would hit
+        {
+            at = view.Pointed ?? at;
+            Active = true;
+            Lie();
+        }
+        else if (Game.boosterActive == Consumable.BoosterPaint)
             board.OnPairHolderTapped(board.GetPairHolder(isInRows ? at.x : at.y, isInRows));
         else if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) board.UseBoosterOn(at);
     }
