@@ -223,7 +223,7 @@ public sealed class Input(App app)
         // A finger on a list that glides stops it, and presses nothing that passes.
         if (hit?.Up().OfType<Scroll>().FirstOrDefault() is { Rolls: true } list) hit = list;
         var under = hit?.Up().FirstOrDefault(n => n.Solid || n.HearsTouches);
-        bool isMeant = IsMeant(under, isQuick) && !(e.IsCall && under?.WantsOwnClick == true);
+        bool isMeant = IsMeant(under, isQuick) && !(e.IsCall && under?.WantsFocus == true);
         for (var n = hit; n != null && !Blocked(n); n = n.Parent)
         {
             if ((isMeant || n is Scroll) && Tell(n, Phase.Press, e.At))

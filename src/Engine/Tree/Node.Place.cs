@@ -242,11 +242,10 @@ public partial class Node
 
     /// <summary>A scroller beneath leaves it the finger, whichever way that goes.</summary>
     protected internal virtual bool KeepsTouch => false;
-    /// <summary>
-    /// Clicks that go on from something else never reach it, however long it has lain there, nor does the one that
-    /// brings the window to the front.
-    /// </summary>
+    /// <summary>Clicks that go on from something else never reach it, however long it has lain there.</summary>
     protected internal virtual bool WantsOwnClick => false;
+    /// <summary>Nor does the one that brings the window to the front.</summary>
+    protected internal virtual bool WantsFocus => WantsOwnClick;
     protected virtual bool OnTouch(Touch touch) => false;
     internal bool Tell(Touch touch) => OnTouch(touch);
 

@@ -108,6 +108,23 @@ public class BoardScreenTests : GameTest
         }
     }
 
+    /// <summary>A clock would run on before one is ready.</summary>
+    [Fact]
+    public void The_click_that_brings_the_window_to_the_front_ends_no_pause()
+    {
+        Open("##", "##");
+        var menu = App.Root.Find<InGameOptionsUi>()!;
+        menu.OpenOptions();
+        foreach (bool isCall in (bool[])[true, false])
+        {
+            Host.Run(1);
+            App.Input.Send(Phase.Press, View.OnScreen(default), isCall: isCall);
+            App.Input.Send(Phase.Release, View.OnScreen(default));
+            Host.Step();
+            Assert.Equal(isCall, menu.isOpen);
+        }
+    }
+
     [Fact]
     public void Who_clicks_on_and_on_at_what_lay_over_the_board_plays_no_cell()
     {

@@ -44,4 +44,7 @@ public class ClickCatcher : Button
 {
     public readonly Signal Clicked = new();
     public ClickCatcher() => (Width, Height, OnTap) = (Length.Fill, Length.Fill, Clicked.Raise);
+
+    /// <summary>Who comes back to a pause hasn't ended it yet.</summary>
+    protected override bool WantsFocus => true;
 }
