@@ -8,6 +8,8 @@ public abstract partial class PopupBase
 
     /// <summary>There is room for a card and a scene beside each other.</summary>
     protected static bool IsWide => App.Current.IsWide();
+    /// <summary>Half a screen: there is room for something narrow.</summary>
+    protected static bool IsHalf => App.Current.Extent.IsHalf();
 
     /// <summary>
     /// Its tree depends on <see cref="Shape"/>, and nothing is going on in it that would be lost: it may be built anew

@@ -10,6 +10,9 @@ public static class WideWindow
     /// <summary>For what is smaller than the window.</summary>
     public static bool IsWide(this App app) => app.Extent.IsWide();
 
+    /// <summary>As half of a desk's screen: not wide, but what is narrow finds room beside what is high.</summary>
+    public static bool IsHalf(this Vector2 window) => window.X > .85f * window.Y && !window.IsWide();
+
     /// <summary>A size is rounded to whole pixels before it is seen larger: it would end short of the edges.</summary>
     private const float Over = 1.003f;
 

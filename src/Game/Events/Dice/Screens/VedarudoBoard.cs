@@ -44,6 +44,15 @@ public sealed class VedarudoBoard : Camera
     public Func<bool> Invites = () => false;
     public VedarudoTileManager Tiles { get; }
 
+    /// <summary>At its left, and seen with it; the board stays in the middle.</summary>
+    public void SeatBeside(DiceRivals rivals)
+    {
+        float side = rivals.Width.Value + 24;
+        Fit = new Rect(Fit.Left - side, Fit.Top, Fit.Right + side, Fit.Bottom);
+        (rivals.Anchor, rivals.Offset) = (Place.TopLeft, V(-side, (DiceBoard.Tall - rivals.Height.Value) / 2));
+        Add(rivals);
+    }
+
     protected override void OnEnter() => Listen(board.Die.Knocked,
         force => Audio.PlaySoundWithIndex(AudioType.Dice_Knock, force > .9f ? 0 : force > .5f ? 1 : 2));
 

@@ -5,7 +5,9 @@ namespace Zimoweave;
 /// <summary>An evening at the board: who plays along, the board, and what one can do.</summary>
 public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_title")
 {
-    /// <summary>In a wide window the players stand on the left, and so much larger.</summary>
+    /// <summary>
+    /// In half a screen the players stand on the left of the board; in a wide window, too, and so much larger.
+    /// </summary>
     private const float Players = 460, Larger = 1.35f;
 
     private VedarudoBoard board = null!;
@@ -33,6 +35,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     }
 
     protected override bool CanBeRebuilt => !IsBusy && !IsFinishing && Children.Count == 1;
+    protected override Vector2 Shape => V(IsWide ? 1 : 0, IsHalf ? 1 : 0);
 
     protected override Node Frame(string title, Node standings, Node button)
     {
@@ -50,8 +53,8 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
                 new DiceTable(),
                 IsWide ? Beside(heading, standings, button) : new Node
                 {
-                    Width = Length.Stage, Height = Length.Fill, Padding = new(0, 36, 0, 44), Layout = Layout.Column(16),
-                    Children = [.. heading, standings, button],
+                    Width = IsHalf ? Length.Fill : Length.Stage, Height = Length.Fill, Padding = new(0, 36, 0, 44),
+                    Layout = Layout.Column(16), Children = [.. heading, standings, button],
                 },
                 new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = V(30, 50) },
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
@@ -94,23 +97,31 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     protected override Steps Show(Node into)
     {
         var lost = IsOver ? null : Dice.Lost;
-        (into.Height, into.Layout) = (Length.Fill, IsWide ? Layout.Row(20) : Layout.Column(14));
+        into.Height = Length.Fill;
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lost);
         (board.Hand.Asks, board.Hand.Thrown) = (MayThrow, Throw);
         board.Invites = () => !IsOver && !isMoving && Data.DiceRolls > 0;
-        rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide);
+        rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide || IsHalf);
         controls = IsOver ? null : new DiceControls(TapToThrow, TrySubmitScore, isUpright: IsWide);
-        into.Refill(IsWide
-            ? [new Node { Width = Players, Children = [rivals] }, board,
-                new Node { Width = DiceControls.Column, Children = [.. When(!IsOver, () => controls!)] }]
-            : [rivals, board, .. When(!IsOver, () => controls!)]);
-        rivals.EnlargeIn(App.Current.Extent, Larger);
+        LayOut(into);
         ShowEverybody(Ranked.PreviousRank);
         yield return into.Tween(.35f, t => (into.Shift, into.Opacity) = (V(0, 260 * (1 - t)), MathF.Min(1, 2 * t)),
             Ease.Settle);
         ShowEverybody();
         if (lost != null) yield return Start(ShowLoss());
         else if (!IsOver && !Player.Tutorials.IsTutorialFinished(TutorialType.Vedarudo)) Explain();
+    }
+
+    private void LayOut(Node into)
+    {
+        Node[] ways = [.. When(!IsOver, () => controls!)];
+        into.Layout = IsWide ? Layout.Row(20) : Layout.Column(14);
+        into.Refill(IsWide
+            ? [new Node { Width = Players, Children = [rivals] }, board,
+                new Node { Width = DiceControls.Column, Children = ways }]
+            : IsHalf ? [board, .. ways] : [rivals, board, .. ways]);
+        if (IsHalf) board.SeatBeside(rivals);
+        rivals.EnlargeIn(App.Current.Extent, Larger);
     }
 
     /// <param name="seenAt">The place of the player that was seen last: they stand there, and nobody sees how.</param>
