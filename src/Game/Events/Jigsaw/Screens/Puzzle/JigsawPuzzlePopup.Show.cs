@@ -3,6 +3,8 @@ namespace Zimoweave;
 /// <summary>What happens on the table by itself: packs, prizes, the finished picture, the end.</summary>
 public sealed partial class JigsawPuzzlePopup
 {
+    /// <summary>Above and below the finished picture in half a screen.</summary>
+    private const float WithWords = 680;
     private bool isShowing, isOver;
     private readonly List<List<Reward>> unopened = [];
     private Routine? coming;
@@ -130,15 +132,15 @@ public sealed partial class JigsawPuzzlePopup
     {
         board.Live();
         goal.Active = tray.Active = false;
-        if (IsWide) Grow();
+        if (IsWide || IsHalf) Grow();
         controls.Opacity = 1;
-        controls.Refill(new PuzzleDone(Close));
+        controls.Refill(new PuzzleDone(Close, isFlat: IsHalf));
     }
 
     /// <summary>Without the boxes and the tray there is more room for it.</summary>
     private void Grow()
     {
-        var free = App.Current.Extent - new Vector2(Column + 2 * Boxes, Boxes);
+        var free = App.Current.Extent - (IsWide ? new Vector2(Column + 2 * Boxes, Boxes) : new(Boxes, WithWords));
         float larger = MathF.Min(free.X, free.Y) / board.Width.Value;
         board.StandsScaled = true;
         board.Tween(.5f, t => board.Scale = 1 + (larger - 1) * t);

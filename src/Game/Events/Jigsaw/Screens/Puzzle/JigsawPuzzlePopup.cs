@@ -7,7 +7,9 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
 {
     /// <summary>What stands above and below the board on the lowest screen.</summary>
     private const float Around = 1024, Tall = 2200;
-    /// <summary>In a wide window it stands beside it, and above and below there are only the boxes.</summary>
+    /// <summary>In half a screen the tray stands beside the board, and leaves so much room for it.</summary>
+    private const float WithoutTray = 820;
+    /// <summary>In a wide window all of it does, and above and below there are only the boxes.</summary>
     private const float Beside = 1640, Boxes = 110, Column = 960;
 
     private readonly int placedPiecesStart = Data.placedPieces.Count;
@@ -41,27 +43,36 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     /// <summary>Board and tray as the window has room for them.</summary>
     private Node Table()
     {
-        var (screen, isWide) = (App.Current.Root.Extent, IsWide);
+        var (screen, isWide, isUpright) = (App.Current.Root.Extent, IsWide, IsWide || IsHalf);
         float side = isWide ? MathF.Min(screen.Y - 2 * Boxes, screen.X - Beside)
-            : Math.Clamp(screen.Y - Around, 800, 1000);
+            : isUpright ? screen.Y - WithoutTray : Math.Clamp(screen.Y - Around, 800, 1000);
         var cardboard = JigsawCardboard.Now;
         board = new PuzzleBoard(cardboard, side);
         tray = new PuzzleBoardPieceHolder(cardboard, board, side / cardboard.Across,
-            isWide || screen.Y > Tall ? 2 : 1, isWide, tray?.Pieces) { Placed = paid => Start(AfterPlacing(paid)) };
+            isUpright || screen.Y > Tall ? 2 : 1, isUpright, tray?.Pieces)
+        {
+            Placed = paid => Start(AfterPlacing(paid)),
+        };
         goal = new PuzzleGoal();
         controls = Controls();
         var middle = new Node { Width = Length.Fill, Height = Length.Fill, Children = [board] };
         Node[] words = [title = Title(), goal];
-        return new Node
+        return !isUpright ? OneBelowTheOther([.. words, middle, tray, controls]) : new Node
         {
-            Width = Length.Fill, Height = Length.Fill,
-            Padding = isWide ? new(0, 0, 60, 0) : new(0, 36, 0, 44), Layout = isWide ? Layout.Row() : Layout.Column(24),
-            Children = !isWide ? [.. words, middle, tray, controls] :
+            Width = Length.Fill, Height = Length.Fill, Padding = isWide ? new(0, 0, 60, 0) : default,
+            Layout = Layout.Row(),
+            Children = !isWide ? [tray, OneBelowTheOther([.. words, middle, controls])] :
             [
                 tray, middle, new Node { Width = Column, Layout = Layout.Column(70), Children = [.. words, controls] },
             ],
         };
     }
+
+    private static Node OneBelowTheOther(Node[] parts) => new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Padding = new(0, 36, 0, 44), Layout = Layout.Column(24),
+        Children = parts,
+    };
 
     /// <summary>Nothing is shown; who is asked is asked again, and what is held stays in the hand.</summary>
     protected override bool CanBeRebuilt => !isShowing && Children.Skip(1).All(child => child is PuzzleConfirmPopup);

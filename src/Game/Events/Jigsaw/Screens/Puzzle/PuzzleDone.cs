@@ -3,16 +3,22 @@ namespace Zimoweave;
 /// <summary>Below the finished picture: Zimo is glad.</summary>
 public sealed class PuzzleDone : Node
 {
-    public PuzzleDone(Action close)
+    /// <param name="isFlat">The words stand beside Zimo, so that the picture has more height.</param>
+    public PuzzleDone(Action close, bool isFlat)
     {
-        (Width, Layout) = (Length.Fill, Layout.Column(20));
+        (Width, Layout) = (Length.Fill, isFlat ? Layout.Row(40) : Layout.Column(20));
         var zimo = new Zimo(300);
         zimo.Play(ZimoAct.LevelWin);
-        Children =
+        Node[] told =
         [
-            zimo, new Words(Text.LiveOps("jigsaw_done")) { Color = Palette.Paper, Outline = new(0xC00B4A50), OutlineWidth = 8 },
+            new Words(Text.LiveOps("jigsaw_done"))
+            {
+                Color = Palette.Paper, Outline = new(0xC00B4A50), OutlineWidth = 8,
+            },
             new BigButton(Text.Misc("continue"), close) { Name = "continue" },
         ];
+        Children = !isFlat ? [zimo, .. told]
+            : [zimo, new Node { Width = 800, Layout = Layout.Column(20), Children = told }];
     }
 
     protected override void OnShow() => this.FadeIn(.4f);
