@@ -6,16 +6,15 @@ namespace Zimoweave;
 public sealed class DrawnPieces : Node
 {
     private const float Room = 1.6f, Highest = 1080;
-    /// <summary>On a phone, and in a wide window.</summary>
-    private static (float Widest, float Largest, int InRow) Fitting =>
-        App.Current.IsWide() ? (2200, 250, 5) : (990, 175, 3);
 
     private readonly (JigsawPiece Node, bool IsNew)[] pieces;
 
     public DrawnPieces((int Index, bool IsNew)[] drawn)
     {
         var cardboard = JigsawCardboard.Now;
-        var (widest, largest, inRow) = Fitting;
+        float screen = App.Current.Extent.X;                        // from a phone to a wide window
+        float widest = Math.Clamp(.7f * screen, 990, 2200), largest = Math.Clamp(.122f * screen, 175, 250);
+        int inRow = Math.Clamp((int)(screen / 480), 3, 5);
         int columns = drawn.Length <= inRow ? drawn.Length
             : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * widest / Highest));
         int rows = (drawn.Length + columns - 1) / Math.Max(1, columns);
