@@ -17,6 +17,12 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     /// <summary>So much of the garden's sky stays free for the title and what stands beneath it.</summary>
     private const float Sky = 1060;
 
+    /// <summary>In half a screen the list lies at the right of the others, and so many rows of it are seen.</summary>
+    private const float LyingRows = 4.5f;
+    private const float Side = 36, Head = 26, Feet = 40;
+    private static readonly Length List = 800, Lying = 1600, Upright = 980;
+    private static readonly Layout loose = Layout.Column(60), dense = Layout.Column(22);
+
     private readonly Zimo gardener = new(300)
     {
         Loose = true, Pivot = Zimo.Feet,
@@ -25,7 +31,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     private RadiviRozoMilestoneBar milestones = null!;
     private MultiplierTiers tiers = null!;
     private Card card = null!;
-    private Node heading = null!;
+    private Node heading = null!, list = null!;
     private Action? cut;            // the show, while it lasts
     private Routine? counting;
 
@@ -39,7 +45,8 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     }
 
     protected override bool HasPodium => false;
-    protected override float Rows => IsWide ? 5.5f : App.Current.Root.Extent.Y > 2100 ? 3.5f : 2.5f;
+    protected override float Rows =>
+        IsWide ? 5.5f : IsHalf ? LyingRows : App.Current.Root.Extent.Y > 2100 ? 3.5f : 2.5f;
 
     /// <summary>Without a network it shows what was known last; only the end needs one.</summary>
     protected override bool IsOnline => !IsOver || base.IsOnline;
@@ -62,6 +69,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     protected override Node Frame(string title, Node standings, Node button)
     {
         (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        list = standings;
         int seen = IsOver || Data.LastSeenMultiplierTier < 0 ? Fest.Tier : Data.LastSeenMultiplierTier;
         return new TapAnywhere(() => cut?.Invoke())
         {
@@ -81,8 +89,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
                 },
                 card = new Card
                 {
-                    Width = 980, Padding = new(36, 26, 36, 40), Origin = Place.Right,
-                    Layout = Layout.Column(22),
+                    Origin = Place.Right,
                     Children = [gardener, milestones = new RadiviRozoMilestoneBar(Fest), standings, button],
                 },
                 new InfoButton(ShowInfo)
@@ -100,6 +107,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     protected override void OnArranged()
     {
         base.OnArranged();
+        LayCard();
         bool isWide = IsWide;
         float part = isWide ? 1 / Larger : 1;
         (garden.Width, garden.Height, garden.Scale) = (Length.Share(part), Length.Share(part), 1 / part);
@@ -108,6 +116,16 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         heading.EnlargeIn(Extent, Card.Larger);
         heading.Offset = new(isWide ? -(card.Width.Value * Card.Larger + Beside) / 2 : 0, 44);
         garden.Foot = isWide ? 0 : MathF.Min(card.Extent.Y + 34, Extent.Y - Sky);
+    }
+
+    private void LayCard()
+    {
+        bool lies = IsHalf;
+        (card.Width, list.Width) = lies ? (Lying, List) : (Upright, Length.Fill);
+        (list.Loose, list.Anchor, list.Offset) = (lies, Place.Right, lies ? V(-Side, (Head - Feet) / 2) : default);
+        card.Padding = new(Side, Head, lies ? List.Value + 2 * Side : Side, Feet);
+        card.Height = lies ? LeaderboardUi.HeightOf(99, LyingRows) + Head + Feet : Length.Fit;
+        card.Layout = lies ? loose : dense;
     }
 
     private static void ShowInfo() => PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozoInfo,
