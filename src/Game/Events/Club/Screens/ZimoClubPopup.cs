@@ -8,7 +8,7 @@ public sealed class ZimoClubPopup : PopupBase
     /// <summary>Opened with this, it is explained.</summary>
     public const string Explained = "explained";
 
-    /// <summary>In a wide window: so large the box office is, and both together at most.</summary>
+    /// <summary>Where the tickets lie beside it: so large the box office is at most, and both together.</summary>
     private const float Booth = 1.75f, Larger = 1.1f;
     /// <summary>
     /// From the box office to the tickets beside it; what stays free above and below them, and at each side for the
@@ -56,14 +56,15 @@ public sealed class ZimoClubPopup : PopupBase
     }
 
     /// <summary>
-    /// The tickets lie before the box office, the first one large; in a wide window beside it.
+    /// The tickets lie before the box office, the first one large; where there is room, beside it.
     /// </summary>
     protected override void OnArranged()
     {
-        bool isWide = IsWide;
+        bool isWide = ClubFoyer.HasFloor(Extent);
+        float size = isWide ? MathF.Min(Booth, (Extent.X - Gap - ClubTicket.Wide - 2 * Corner) / BoxOffice.Wide) : 1;
         (counter.Layout, tickets.Layout) = isWide ? (beside, apart) : (below, below);
-        office.EnlargeIn(Extent, Booth);
-        (booth.Width, booth.Height) = (BoxOffice.Wide * office.Scale, isWide ? BoxOffice.Tall * Booth : BoxOffice.Front);
+        (office.Scale, office.StandsScaled) = (size, true);
+        (booth.Width, booth.Height) = (BoxOffice.Wide * size, isWide ? BoxOffice.Tall * size : BoxOffice.Front);
         // Not the extent of the tickets: that is rounded to whole pixels, and so depends on the scale.
         float tall = tickets.Children.Sum(ticket => ticket.Height.Value + Apart) - Apart;
         var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide + 2 * Corner, tall + 2 * Air);
