@@ -8,7 +8,7 @@ using static AdventCalendarRewardSlotState;
 /// </summary>
 public sealed partial class AdventCalendarPopup : PopupBase
 {
-    private const float MostGarden = 5300, HalfHouse = 540;
+    private const float MostGarden = 5300, HalfHouse = 540, GoalWide = 960, Air = 60;
     private readonly Label progress = new() { FontSize = 56, Weight = 800 };
     private readonly GenericProgressBar bar = new() { Height = 44, Colour = Palette.Sun };
     /// <summary>On each window: its day hasn't come yet, or it costs coins now.</summary>
@@ -73,18 +73,18 @@ public sealed partial class AdventCalendarPopup : PopupBase
         };
     }
 
-    /// <summary>In a wide window all stands beside the house, and that is as high as the window.</summary>
+    /// <summary>Where there is room all stands beside the house, and that is as high as the window.</summary>
     protected override void OnArranged()
     {
-        bool isWide = Extent.IsWide();
+        bool isBeside = Extent.X > 2 * (HalfHouse + Air) + GoalWide;
         // So much further from the right edge than from the left the house stands: the garden has an end.
         float aside = Math.Clamp(MostGarden - Extent.X, 0, Extent.X * .46f);
         float column = (HalfHouse - aside / 2 + Extent.X / 2) / 2;                      // the middle of what is free
-        house.Padding = isWide ? new(0, 50, aside, 76) : new(0, 170, 0,
+        house.Padding = isBeside ? new(0, 50, aside, 76) : new(0, 170, 0,
             230 + (slots.Count > 0 ? 240 : 0) + (chance.Active ? 200 : 0));
-        title.Offset = isWide ? new(column, 330) : new(0, 120);
-        offline.Offset = isWide ? new(column, 150) : default;
-        (foot.Anchor, foot.Offset) = isWide ? (Place.Center, new Vector2(column, 120))
+        title.Offset = isBeside ? new(column, 330) : new(0, 120);
+        offline.Offset = isBeside ? new(column, 150) : default;
+        (foot.Anchor, foot.Offset) = isBeside ? (Place.Center, new Vector2(column, 120))
             : (Place.Bottom, new Vector2(0, -40));
         title.EnlargeIn(Extent, Card.Larger);
         foot.EnlargeIn(Extent, Card.Larger);
@@ -100,7 +100,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     /// <summary>How far one is, and what waits for who opens them all.</summary>
     private Node Goal() => new Box
     {
-        Width = 960, Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = new(40, 18, 24, 18),
+        Width = GoalWide, Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = new(40, 18, 24, 18),
         Layout = Layout.Row(26),
         Children =
         [
