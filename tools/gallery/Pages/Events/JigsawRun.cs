@@ -13,8 +13,8 @@ public sealed class JigsawRun : Page
         Table("puzzle full tray", 20, 40);
         Table("puzzle done", 64, 0);
         Table("puzzle leaving", 20, 7, host => host.Tap(host.App.Root.Find<RoundButton>("close")!));
-        Table("puzzle piece in the hand", 20, 9, host => Hold<PuzzleBoardPiece>(host, new(420, -820)), .15f);
-        Table("puzzle place glows", 20, 9, host => Hold<PuzzleBoardPiece>(host, new(120, -700)), 7);
+        Table("puzzle piece in the hand", 20, 9, host => HoldOver(host, new(.4f, .3f)), .15f);
+        Table("puzzle place glows", 20, 9, host => HoldOver(host, new(.1f, .4f)), 7);
         Table("puzzle joker", 20, 3, host =>
         {
             int free = EventsManager.Get<JigsawEventController>().GetPossibleJokerPlacements().Order().ElementAt(20);
@@ -58,6 +58,14 @@ public sealed class JigsawRun : Page
         var to = host.App.Root.Find<PuzzleBoard>()!.GetCorrectPosition(place);
         Hold<T>(host, to - thing.Center + new System.Numerics.Vector2(0, thing.High));
         host.App.Input.Send(Phase.Release, host.App.Input.Pointer);
+    }
+
+    /// <param name="part">Of the board, from its upper left corner.</param>
+    private static void HoldOver(HeadlessHost host, System.Numerics.Vector2 part)
+    {
+        var board = host.App.Root.Find<PuzzleBoard>()!;
+        var from = host.App.Root.Find<PuzzleBoardPiece>()!.Thing.Center;
+        Hold<PuzzleBoardPiece>(host, board.ToScreen(board.Extent * part) - from);
     }
 
     private static void Hold<T>(HeadlessHost host, System.Numerics.Vector2 way) where T : BaseBoardPiece

@@ -36,6 +36,7 @@ public sealed class PuzzleBoardPieceHolder : Node
         small = MathF.Min(1, (isUpright ? Upright : Lying) / cell);
         Length thick = Step * rows + 2 * Lip;
         (Width, Height) = isUpright ? (thick, Length.Fill) : (Length.Fill, thick);
+        Order = 1;                                                      // what is pulled out of it lies over the board
         (inside.Width, inside.Height) = (Length.Fill, Length.Fill);
         Children =
         [
