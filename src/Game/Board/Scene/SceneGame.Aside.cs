@@ -25,6 +25,7 @@ public sealed partial class SceneGame
     private void StandBelow(bool inOneRow)
     {
         tools.Align(inOneRow);
-        (desk.Offset, tools.Offset, bar.Across) = (default, default, Length.Stage);
+        (desk.Offset, tools.Offset) = (default, default);
+        bar.Across = teaches ? Length.Fill : Length.Stage;                  // the counters keep off what is said
     }
 }
