@@ -58,17 +58,22 @@ public sealed class ShopTests : ShopTest
     }
 
     [Theory, InlineData(1, 3), InlineData(2, 3), InlineData(2, 6), InlineData(3, 6), InlineData(5, 3), InlineData(5, 6)]
-    public void In_a_wide_window_the_offers_end_where_the_coins_do(int offers, int things)
+    public void Where_offers_stand_beside_the_coins_both_end_at_the_same_height(int offers, int things)
     {
         OnQuietMap();
         foreach (var place in Enum.GetValues<ShopPlace>())
             ShopOffers.Instance.Add(place, () => (int)place >= offers ? null
                 : new("supersale_default", [.. Enumerable.Repeat(new Reward(Consumable.Energy, 5), things)]));
-        App.Resize(1600, 900);
         OpenShop();
         var shop = App.Root.Find<ShopPopup>()!;
-        var last = shop.All<Node>().Last(one => one is ShopBundleItem or AdForCoinItem && one.Shown);
-        Assert.Equal(Foot(shop.Find<Scroll>()!), Foot(last), 5f);
+        foreach (var (width, height) in ((int, int)[])[(1600, 900), (958, 1040)])
+        {
+            App.Resize(width, height);
+            Host.Run(.1f);
+            var last = shop.All<Node>().Last(one => one is ShopBundleItem or AdForCoinItem && one.Shown);
+            Assert.True(shop.Find<Scroll>()!.Bounds.Right < last.Bounds.Left);
+            Assert.Equal(Foot(shop.Find<Scroll>()!), Foot(last), 5f);
+        }
 
         static float Foot(Node node) => node.ToScreen(node.Extent).Y;
     }

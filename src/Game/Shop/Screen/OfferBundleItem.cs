@@ -7,15 +7,21 @@ namespace Zimoweave;
 /// </summary>
 public sealed class OfferBundleItem : Node
 {
-    private const float Step = 150, Gap = 10, Wide = 832, Head = 250, Price = 248, Words = 310, ButtonHigh = 112;
+    private const float Step = 150, Gap = 10, Sides = 56, Head = 250, Price = 248, Words = 310, ButtonHigh = 112;
     /// <summary>So high a message stands out of the button.</summary>
     private const float Message = 64;
-    /// <summary>So much taller the things lie above the button, and much taller there is room for a second row.</summary>
-    private const float Taller = 150, MuchTaller = 300;
+    /// <summary>So much taller the things lie above the button; a narrow one has to be so.</summary>
+    public const float Roomy = 160;
+    /// <summary>So much taller there is room for a second row.</summary>
+    private const float MuchTaller = 300;
+    /// <summary>Two lines over the things leave them so much less.</summary>
+    private const float Description = 46;
     private const int Most = 4;
     private readonly BigButton buyButton;
     /// <summary>So much more room each row has.</summary>
     private readonly float more;
+    /// <summary>From one side to the other.</summary>
+    private readonly float room;
     private readonly bool isRoomy;
     /// <summary>The next one may begin while this is still being looked at. None: it has no end that matters.</summary>
     private readonly DateTime? ends;
@@ -24,14 +30,15 @@ public sealed class OfferBundleItem : Node
     public Tone Tone { set => buyButton.Tone = value; }
 
     /// <param name="taller">Than it has to be: then all on it is larger, too.</param>
-    public OfferBundleItem(ShopOffer offer, ShopPopup shop, float taller)
+    public OfferBundleItem(ShopOffer offer, ShopPopup shop, float wide, float taller)
     {
-        (Offer, isRoomy) = (offer, taller > Taller);
+        (Offer, isRoomy, room) = (offer, taller >= Roomy, wide - Sides);
         if (offer.runs?.Left is { } left && left < TimeLeft.Longest) ends = Util.DateUtcNow + left;
         var (livery, rows) = (offer.runs?.Livery ?? Livery.Usual, Rows(taller > MuchTaller));
-        float high = HighOf(offer) + taller, room = high;
-        if (isRoomy) room -= offer.message == "" ? ButtonHigh : ButtonHigh + Message;
-        (Width, Height, more) = (Length.Fill, high, (room - Head - Step * (rows.Count - 1)) / rows.Count);
+        float high = HighOf(offer) + taller, forThings = high;
+        if (isRoomy) forThings -= offer.message == "" ? ButtonHigh : ButtonHigh + Message;
+        (Width, Height, more) = (Length.Fill, high, (forThings - Head - Step * (rows.Count - 1)) / rows.Count);
+        var corner = isRoomy ? Place.BottomLeft : Place.TopRight;
         Children =
         [
             new PictureWindow(high,
@@ -42,19 +49,19 @@ public sealed class OfferBundleItem : Node
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(offer.productId))
             {
-                Anchor = Place.TopLeft, Offset = new(32, 18), Width = 560, Align = TextAlignment.Left, FontSize = 54,
-                Weight = 800, Color = Palette.Paper, Outline = livery.Tone.Rim.Mix(Palette.Ink, .35f),
-                OutlineWidth = 8,
+                Anchor = Place.TopLeft, Offset = new(32, 18), Width = isRoomy ? room : 560, Align = TextAlignment.Left,
+                FontSize = 54, Weight = 800, Color = Palette.Paper,
+                Outline = livery.Tone.Rim.Mix(Palette.Ink, .35f), OutlineWidth = 8,
             },
             .. When(offer.description != "", () => new Label(offer.description)
             {
-                Anchor = Place.TopLeft, Offset = new(isRoomy ? 34 : 172, 92), Width = isRoomy ? 820 : 360,
+                Anchor = Place.TopLeft, Offset = new(isRoomy ? 34 : 172, 92), Width = isRoomy ? room : 360,
                 Align = TextAlignment.Left, FontSize = 36, Lines = 0, Weight = 800, Color = Palette.Paper,
                 Outline = livery.Tone.Rim.Mix(Palette.Ink, .35f), OutlineWidth = 7,
             }),
             .. When(ends != null, () => new TimePill(new TimeLeft(ends!.Value))
             {
-                Anchor = Place.TopRight, Offset = new(-22, 14), Scale = .8f, Origin = Place.TopRight,
+                Anchor = corner, Origin = corner, Offset = isRoomy ? new(22, -42) : new(-22, 14), Scale = .8f,
                 Fill = Palette.Glass,
             }),
             buyButton = new BuyButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
@@ -88,8 +95,9 @@ public sealed class OfferBundleItem : Node
 
     private Node Laid(List<Reward> row, int i, bool isLast)
     {
-        float room = isLast && !isRoomy ? Wide - ButtonWide : Wide,
-            gift = MathF.Min(124 + .8f * more, room / row.Count - Gap);
+        float wide = isLast && !isRoomy ? room - ButtonWide : room,
+            gift = MathF.Min(124 + .8f * more, wide / row.Count - Gap);
+        if (isRoomy && Offer.description != "") gift -= Description;
         return new()
         {
             Anchor = isRoomy ? Place.Top : Place.TopLeft, Pivot = isRoomy ? Place.Bottom : Place.BottomLeft,

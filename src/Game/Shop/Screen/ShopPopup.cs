@@ -1,21 +1,16 @@
 namespace Zimoweave;
 
 /// <summary>Six packs of coins that grow, and the offers that run.</summary>
-public sealed class ShopPopup : PopupBase
+public sealed partial class ShopPopup : PopupBase
 {
     private const float CountersAbove = 290, DoorsBelow = 240, Head = 152, Edge = 36, Wares = 888, Gap = 22;
     private const int PacksInRow = 3;
-    /// <summary>In a wide window both columns are equally high: a few offers grow, beside many the packs change.</summary>
-    private const float PacksHigh = 910, AdvertHigh = 184, MostTaller = 860;
 
     private readonly double since = App.Current.RealTime;
     private OfferBundleItem[] offers = [];
     private AdForCoinItem advert = null!;
     private Node shelf = null!;
     private Node? list;
-    /// <summary>In a wide window packs and advert stand beside the offers; so high are they.</summary>
-    private bool isDouble;
-    private float high;
 
     private static PurchaseController Store => PurchaseController.Instance;
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
@@ -31,26 +26,25 @@ public sealed class ShopPopup : PopupBase
     {
         var now = Offers();
         advert = new AdForCoinItem(this);
-        high = PacksHigh + (advert.Active ? AdvertHigh : 0);
-        float spare = IsWide ? high - now.Sum(offer => OfferBundleItem.HighOf(offer) + Gap) + Gap : 0;
-        float taller = Math.Clamp(spare / Math.Max(1, now.Count), 0, MostTaller);
+        var (wide, taller) = SizeOf(now);
         List<OfferBundleItem> banners = [];                         // one that fails is left out, and no more
-        foreach (var offer in now) Log.Guard(() => banners.Add(new(offer, this, taller)), offer.productId);
+        foreach (var offer in now) Log.Guard(() => banners.Add(new(offer, this, wide, taller)), offer.productId);
         offers = [.. banners];
-        isDouble = IsWide && offers.Length > 0;
+        isDouble = Beside > 0 && offers.Length > 0;
         var wares = InOrder().ToLookup(one => isDouble && one is not OfferBundleItem);
-        shelf = Shelf(wares[false]);
-        list = offers.Length == 0 ? null : new Scroll { Width = Wares, Children = [shelf] };
+        shelf = Shelf(wares[false], isDouble ? wide : Wares);
+        list = offers.Length == 0 ? null : new Scroll { Width = wide, Children = [shelf] };
         var card = new PopupCard(Text.Shop("shop"), closes: !IsFromBar)
         {
-            Around = (CountersAbove + DoorsBelow) / 2, Width = (isDouble ? 2 * Wares + Edge : Wares) + 2 * Edge,
+            Around = (CountersAbove + DoorsBelow) / 2, Width = (isDouble ? wide + Edge : 0) + Wares + 2 * Edge,
             Padding = new(Edge, isDouble ? Head + Edge : Head, Edge, Edge),
             Ribbon = { Width = 500, Offset = new(0, -30) },
             Children =
             [
                 new Node
                 {
-                    Layout = Layout.Row(Edge), Children = [list ?? shelf, .. When(isDouble, () => Shelf(wares[true]))],
+                    Layout = Layout.Row(Edge),
+                    Children = [list ?? shelf, .. When(isDouble, () => Shelf(wares[true], Wares))],
                 },
             ],
         };
@@ -81,36 +75,10 @@ public sealed class ShopPopup : PopupBase
         return shown;
     }
 
-    private static Node Shelf(IEnumerable<Node> wares) => new()
+    private static Node Shelf(IEnumerable<Node> wares, float wide) => new()
     {
-        Width = Wares, Anchor = Place.Top, Layout = Layout.Column(Gap), Children = [.. wares],
+        Width = wide, Anchor = Place.Top, Layout = Layout.Column(Gap), Children = [.. wares],
     };
-
-    /// <summary>In a wide window it looks different.</summary>
-    protected override bool CanBeRebuilt => !popuper.IsTransitioning;
-
-    protected override void Rebuild()
-    {
-        float seen = Find<Scroll>()?.Position ?? 0;
-        base.Rebuild();
-        Find<Scroll>()?.Position = seen;
-    }
-
-    /// <summary>
-    /// What is cut off at the lower edge is seen by half, or not at all: a sliver would tell nobody what it is.
-    /// </summary>
-    protected override void OnArranged()
-    {
-        float most = Extent.Y - CountersAbove - DoorsBelow - Head - Edge, top = 0, cut = 0;
-        foreach (var one in shelf.Children.Where(one => one.Active))
-        {
-            foreach (float part in (float[])[.49f, 1])
-                if (top + one.Extent.Y * part <= most) cut = top + one.Extent.Y * part;
-            top += one.Extent.Y + Gap;
-        }
-        list?.Height = cut;
-        if (isDouble) foreach (var pack in All<ShopBundleItem>()) pack.Taller = (cut - high) / 2;
-    }
 
     /// <summary>In the first months coins come right after one offer, later after all of them.</summary>
     private Node[] InOrder()

@@ -9,7 +9,7 @@ public partial class Card
 
     private const float Edge = 126;
     /// <summary>At each side of one that fills a wide window: its cross stands out.</summary>
-    private const float Side = 80;
+    internal const float Side = 80;
     /// <summary>Its ribbon and the counters above it need so much in any window.</summary>
     private const float Least = 140;
     /// <summary>One that is larger than on a phone keeps off the energy's clock, too.</summary>
