@@ -21,6 +21,7 @@ public abstract partial class PopupBase : Node
     public PopupType popupType { get; internal set; }
     /// <summary>It goes for good, at once or when it has come in.</summary>
     internal bool IsClosing => leaving == Leaving.Closed || wanted == Leaving.Closed;
+    internal bool IsArriving => leaving == Leaving.No && popuper.IsTransitioning;
     public readonly Popuper popuper;
     /// <summary>What analytics hears of it, unless whoever opens it says more.</summary>
     public virtual string Spec => "";

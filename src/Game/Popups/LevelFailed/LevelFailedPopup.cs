@@ -10,6 +10,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     private const float Above = 200;
 
     private readonly StakesInTurn stakes = new();
+    private PictureWindow place = null!;
     private Node frame = null!;
 
     protected override Node Build()
@@ -17,7 +18,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         var picture = new NearlyDonePicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
         bool isClose = picture.IsNearlyDone && !Game.IsEndlessMode;
         var help = FailOffer.Make(TakeBoughtLife, () => Start(GiveLife()));
-        float size = IsWide ? 480 : 480 - (help == null ? 0 : 100) - (stakes.IsEmpty ? 0 : 100);
+        float size = Card.Most > 1 ? 480 : 480 - (help == null ? 0 : 100) - (stakes.IsEmpty ? 0 : 100);
         zimo.Width = zimo.Height = Math.Min(360, size + 40);            // room for its feelers
         string left = Palette.Strong(picture.Left.ToString());
         return new PopupCard(isClose ? Text.Misc("so_close") : Says.Title, closes: false)
@@ -26,7 +27,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
             Children =
             [
-                new PlaceWindow(size + 80, frame = new Framed(size, picture), zimo)
+                place = new PlaceWindow(size + 80, frame = new Framed(size, picture), zimo)
                 {
                     Hangs = true, Grows = 1.2f,
                 },
@@ -47,11 +48,11 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         };
     }
 
-    /// <summary>Zimo stands on the ground, before the picture: in a wide window that hangs higher.</summary>
+    /// <summary>Zimo stands on the ground, before the picture: where there is room that hangs higher.</summary>
     protected override void OnArranged()
     {
-        frame.Offset = IsWide ? new(112, 0) : new(90, 0);
-        zimo.Offset = IsWide ? new(58, 90) : new(24, -20);
+        frame.Offset = place.IsAside ? new(112, 0) : new(90, 0);
+        zimo.Offset = place.IsAside ? new(58, 90) : new(24, -20);
     }
 
     /// <summary>It came with an offer, and makes going on no dearer.</summary>

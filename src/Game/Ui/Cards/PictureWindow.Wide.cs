@@ -44,26 +44,24 @@ public partial class PictureWindow
     /// <summary>A question about what lies behind needs no place of its own.</summary>
     public bool StaysSmall { get; init; }
 
-    /// <summary>In a card there is no room for it.</summary>
-    public bool OnlyWide
+    /// <summary>Above the words there is no room for it: it is seen beside them, or not at all.</summary>
+    public bool OnlyAside
     {
         get;
         init => (field, Loose, Touchable, Opacity) = (value, value, !value, value ? 0 : 1);
     }
 
+    /// <summary>Elsewhere the card has another picture.</summary>
+    public bool OnlyWide { get; init => field = OnlyAside = value; }
+
     private void Follow()
     {
+        if (gap != null && !App.Current.IsWide()) ReturnTo(gap);
         if (gap == null) ChooseSide();
         if (gap == null && !StaysSmall && App.Current.IsWide() && Up<Card>() is { } card && Up<PopupBase>() is { } popup
             && (card.Parent == popup || card.Parent!.Parent == popup)
             && !popup.Children.OfType<PictureWindow>().Any(other => other.Active)) LeaveCard(popup, card);
-        if (gap == null) return;
-        if (App.Current.IsWide()) FillScreen(gap.Card);
-        else
-        {
-            ReturnTo(gap);
-            ChooseSide();
-        }
+        if (gap != null) FillScreen(gap.Card);
     }
 
     private void LeaveCard(PopupBase popup, Card card)
@@ -103,7 +101,7 @@ public partial class PictureWindow
         if (Perch != null) MoveFront(this);
         Sight = Wide;
         (Width, Height, Offset, Shift, Scale) = (size.X, size.Y, default, default, 1);
-        if (OnlyWide) (Touchable, Opacity) = (false, 0);
+        if (OnlyAside) (Touchable, Opacity) = (false, 0);
         left.Remove();
     }
 

@@ -47,7 +47,7 @@ public sealed class RadiviRozoGarden : Node
     private void Plant(Vector2 room)
     {
         plantedFor = room;
-        (backdrop.Foot, Heart.Offset, butterflies.Height) = (Foot, V(0, -Foot - 300), Extent.Y - Foot);
+        (backdrop.Foot, Heart.Offset) = (Foot, V(0, -Foot - 300));
         beds.Refill();
         for (int number = Beds - 1; number >= 0; number--)
             beds.Add(new FlowerBed(number, room.X) { Anchor = Place.Bottom, Offset = V(0, -Foot - 30 - 128 * number) });
@@ -58,6 +58,7 @@ public sealed class RadiviRozoGarden : Node
     protected override void Update(float delta)
     {
         if (V(Extent.X, Foot) is var room && plantedFor != room) Plant(room);
+        butterflies.Height = Extent.Y - Foot;
         time += delta;
         foreach (var bed in beds.Children.OfType<FlowerBed>()) bed.Sway(time);
     }
