@@ -41,12 +41,11 @@ public sealed class InGameMessage : Node
         Children = [new Node { Height = 560 }, new Envelope(paper), accept];
     }
 
-    /// <summary>A long letter is shown smaller, and in a wide window a short one larger, as cards are.</summary>
+    /// <summary>A long letter is shown smaller, and where there is room a short one larger, as cards are.</summary>
     protected override void OnArranged()
     {
-        bool isWide = Extent.IsWide();
-        float room = Extent.Y / 2 - (isWide ? Edge : UnderCounters);
-        (Scale, StandsScaled) = (MathF.Min(isWide ? Card.Larger : 1, room / MathF.Max(1, paper.Extent.Y - Foot)), true);
+        float room = Extent.Y / 2 - (Extent.IsWide() ? Edge : UnderCounters);
+        (Scale, StandsScaled) = (MathF.Min(Card.Most, room / MathF.Max(1, paper.Extent.Y - Foot)), true);
     }
 
     protected override void OnEnter() => held = new(this, gift);
