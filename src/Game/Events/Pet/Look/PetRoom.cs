@@ -10,8 +10,6 @@ public sealed partial class PetRoom : Camera
     /// <summary>The size of a pet in here.</summary>
     public const float PetSize = 800;
     private const float TubSize = .8f;
-    /// <summary>Down to here lie its things, and up to here reaches a pet that has grown up.</summary>
-    private const float Floor = 380, Tallest = 720;
     private static readonly Vector2 bowlAt = V(-388, 296), ballAt = V(396, 268), tubAt = V(-356, -116);
 
     private readonly Joint bowl, food, bite, ball, ballShade, tubInside, tubFront, foam, cloud, mess, mark;
@@ -102,31 +100,5 @@ public sealed partial class PetRoom : Camera
             foreach (var (y, phase) in ((float, float)[])[(-900, .2f), (-800, .7f)])
                 Add(new Part(0, y, Light.Noon, c => c.Form(Union([Disc(V(-30, 0), 22), Disc(V(0, -14), 28),
                     Disc(V(32, 0), 20), Slab(-50, 0, 102, 21, 10)]), SKColors.White, 8), Moves.Drift(560, 46, phase)));
-    }
-
-    /// <summary>What lies over it at its lower edge: the pet and its things are seen above that.</summary>
-    public float Covered { get; set => Cover(ref field, value); }
-    /// <summary>What lies over it at its upper edge: the pet's head is seen below that.</summary>
-    public float CoveredAbove { get; set => Cover(ref field, value); }
-
-    /// <summary>Told whenever the popup is laid out: only what is new lays it out once more.</summary>
-    private void Cover(ref float edge, float now)
-    {
-        if (edge == now) return;
-        edge = now;
-        Stale();
-    }
-
-    /// <summary>However wide or high the place is, the room fills it, and the pet is in the middle.</summary>
-    protected override void OnArranged()
-    {
-        float zoom = MathF.Min(Extent.X / 1080, Covered > 0 && Extent.IsWide() ? 1.4f : 1);
-        if (Covered > 0) zoom = MathF.Min(zoom, (Extent.Y - Covered - CoveredAbove) / (Floor + Tallest));
-        Zoom = MathF.Max(zoom, MathF.Max(Extent.X / 2 / PetWall.HalfHall, Extent.Y / 2340));
-        float half = Extent.Y / 2 / Zoom, free = Floor - half + Covered / Zoom;
-        Look = V(0, Covered > 0 ? Math.Clamp(free, -170, PetWall.Bottom - half)
-            : -170 - 60 * Math.Clamp(Extent.X / Extent.Y - .75f, 0, 1));
-        var seen = Extent / Zoom;
-        chamber.Show(Rect.Create(Look.X - seen.X / 2, Look.Y - seen.Y / 2, seen.X, seen.Y));
     }
 }

@@ -9,8 +9,9 @@ public sealed partial class RavudadePopup
     private bool asksForName;
 
     /// <summary>Where Zimo talks about the pet, and about what it wants: in a wide window close by.</summary>
-    private static Vector2 ByPet() => new(IsWide ? 230 : 0, 0);
-    private Vector2 ByTasks() => IsWide ? new(foot.Bounds.Left - 430, 0) : new(0, 20 - foot.Extent.Y);
+    private Vector2 ByPet() => TasksStand ? ByTasks() : new(IsWide ? 230 : 0, 0);
+    private Vector2 ByTasks() => IsWide || TasksStand ? new(foot.Bounds.Left + wishes.Bounds.Left - 430, 0)
+        : new(0, 20 - foot.Extent.Y);
 
     private static string Says(string key) => Text.Tutorials($"ravudade_tut_{key}", Event.Named);
     private static bool Knows(TutorialType lesson) => Player.IsTutorialCompleted(lesson);

@@ -6,8 +6,6 @@ namespace Zimoweave;
 public sealed partial class RavudadePopup : PopupBase
 {
     private const float Edge = 44, Gap = 20, StatusHigh = 76;
-    /// <summary>The name plate, and the card that tells how the pet grows.</summary>
-    private const float PlateHigh = 116, GrowthHigh = 240;
     private const int Evening = 20, Morning = 6;
 
     private readonly PetNamePlate plate;
@@ -15,7 +13,7 @@ public sealed partial class RavudadePopup : PopupBase
     private readonly QuestBarElement[] tasks;
     private readonly Node head = new() { Layout = Layout.Column(Gap) };
     private readonly Node home = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly Node foot = new() { Layout = Layout.Column(Gap) };
+    private readonly Node wishes = new(), foot = new() { Layout = Layout.Column(Gap) };
     private PetStop[] stops = [];
     private PrizeTrack growth = null!;
     private PetRoom room = null!;
@@ -36,6 +34,7 @@ public sealed partial class RavudadePopup : PopupBase
         plate = new PetNamePlate(Rename);
         tasks = [.. Enum.GetValues<Care>().Select(care =>
             new QuestBarElement(care, CareFor, care => Ask(PopupType.RavudadeSpeedUpConfirmation, care)))];
+        wishes.Refill(tasks);
     }
 
     protected override void AfterOnSnow(object? param)
@@ -61,7 +60,7 @@ public sealed partial class RavudadePopup : PopupBase
                 Height = StatusHigh, Fill = Palette.Glass, Radius = 38, Shadow = 10, Padding = (34, 0),
                 Children = [status],
             },
-            new Node { Layout = Layout.Row(Gap), Children = tasks });
+            wishes);
         room = home.Add(LoadPet());
         if (!Data.isHatched)
         {
@@ -107,17 +106,6 @@ public sealed partial class RavudadePopup : PopupBase
         {
             Tidied = Pet.RemovePoop,
         };
-    }
-
-    /// <summary>In a wide window the cards lie left and right of the pet, else above and below it.</summary>
-    protected override void OnArranged()
-    {
-        bool isWide = Extent.IsWide();
-        (head.Anchor, foot.Anchor) = isWide ? (Place.TopLeft, Place.BottomRight) : (Place.Top, Place.Bottom);
-        (head.Offset, foot.Offset) = (new(isWide ? 190 : 0, Edge), new(isWide ? -Edge : 0, -Edge));
-        plate.Anchor = isWide ? Place.Left : Place.Center;
-        room.Covered = isWide ? Edge : Edge + QuestBarElement.Tall + Gap + StatusHigh + Gap;
-        room.CoveredAbove = isWide ? Edge : Edge + PlateHigh + Gap + (Data.IsGrowing ? GrowthHigh + Gap : 0);
     }
 
     // ---- one thing at a time
