@@ -14,10 +14,10 @@ public sealed class SeasonPassLadder : Scroll
     private int next = -1;
     private Vector2 placedFor;
 
-    public SeasonPassLadder(SeasonPassController pass, bool lies)
+    public SeasonPassLadder(SeasonPassController pass, Vector2 size)
     {
+        bool lies = size.X < size.Y;
         (Width, Height, Across) = (Length.Fill, Length.Fill, lies);
-        var size = lies ? SeasonPassRewardsSegment.Lying : SeasonPassRewardsSegment.Upright;
         (row, otherRow) = (pass.Look.Row, pass.Look.OtherRow);
         (free, premium) = (Lane(false, otherRow), Lane(true, pass.Look.PassRow));
         track = new PrizeTrack([.. free.Select((prize, tier) => new PrizeStop($"{tier + 1}", prize, premium[tier]))],

@@ -10,7 +10,8 @@ public sealed partial class SeasonPassPopup
     private void ShowHeads()
     {
         bool isOwned = Data.SeasonPassPurchased;
-        var (all, other) = IsWide ? (new Vector2(.5f, .25f), new Vector2(.5f, .75f)) : (Place.Left, Place.Right);
+        var (all, other) = IsWide ? (new Vector2(.5f, .25f), new Vector2(.5f, .75f))
+            : IsHalf ? (Place.Top, Place.Bottom) : (Place.Left, Place.Right);
         var point = new SeasonPassTutorialPoint(SeasonPassLesson.Other);
         heads.Refill(Head("season_pass_for_all", all), isOwned ? Head("season_pass_yours", other, point)
             : new BigButton(Text.LiveOps("season_pass_get"), OpenOffer, "crown")

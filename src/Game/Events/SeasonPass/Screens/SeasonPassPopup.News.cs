@@ -93,7 +93,7 @@ public sealed partial class SeasonPassPopup
         yield return ShowNews();
         if (Data.SeasonPassPurchased || heads.Find<BigButton>("pass") is not { Shown: true } pass) yield break;
         if (Pass.GetUnlockedPremiumRewards() is not { TotalCount: > 0 } waiting) yield break;
-        if (IsWide) RewardPeek.Show(pass, waiting.AsList());
+        if (Lies) RewardPeek.Show(pass, waiting.AsList());
         else RewardPeek.ShowBelow(pass, waiting.AsList());                  // the points stand above it
     }
 

@@ -5,8 +5,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonPassRewardsSegment : Box
 {
-    /// <summary>In a ladder that stands, and in one that lies.</summary>
-    public static readonly Vector2 Upright = new(434, 196), Lying = new(290, 390);
+    /// <summary>In a ladder that stands, and in one that lies, with something above and below it or not.</summary>
+    public static readonly Vector2 Upright = new(434, 196), Low = new(290, 326), Lying = new(290, 390);
 
     private readonly SeasonPassController pass;
     private readonly int tier;
@@ -18,7 +18,7 @@ public sealed class SeasonPassRewardsSegment : Box
         (this.pass, this.tier, this.isPremium) = (pass, tier, isPremium);
         (Width, Height, Radius) = (size.X, size.Y, 40);
         var rewards = pass.GetShownRewards(tier, isPremium);
-        tile = Add(new PrizeTile(rewards, size == Lying ? 244 : 164, isPremium));
+        tile = Add(new PrizeTile(rewards, size == Upright ? 164 : 244, isPremium));
         if (rewards.Count == 1 && LentPlace is { } place) tile.ShowWhileHeld(() => LookTrial.Of(place));
         else if (rewards is [{ type: not Consumable.CosmeticBackground } only])
         {

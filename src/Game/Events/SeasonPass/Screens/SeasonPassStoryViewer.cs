@@ -4,9 +4,9 @@ namespace Zimoweave;
 public sealed class SeasonPassStoryViewer : Node
 {
     private const float Slide = .22f;
-    /// <summary>In a wide window so many stand in a row, beside the large one.</summary>
+    /// <summary>From half a screen on so many stand in a row, beside the large one.</summary>
     private const int InRow = 3;
-    private const float Small = 190, Larger = 288, Side = 900;
+    private const float Small = 190, Gap = 14;
 
     private readonly SeasonPassController pass;
     private readonly StoryPartFrame[] frames;
@@ -27,18 +27,20 @@ public sealed class SeasonPassStoryViewer : Node
     public SeasonPassStoryViewer(SeasonPassController pass)
     {
         this.pass = pass;
-        bool isWide = App.Current.IsWide();
+        var window = App.Current.Extent;
+        bool isWide = window.IsWide(), isBeside = isWide || window.IsHalf();
+        float small = isWide ? 288 : isBeside ? 240 : Small;
         frames = [.. Enumerable.Range(1, pass.Look.Pictures).Select(number => new StoryPartFrame(
-            () => pass.Look.Picture!(number, true), isWide ? Larger : Small))];
+            () => pass.Look.Picture!(number, true), small))];
         foreach (var (i, frame) in frames.Index()) frame.SetOnClickEvent(() => SwipeToFrame(i + 1));
         if (isWide) question.FontSize = 56;
         strip = new Scroll
         {
-            Across = !isWide, Width = Length.Fill, Height = isWide ? Length.Fit : 224,
+            Across = !isBeside, Width = Length.Fill, Height = isBeside ? Length.Fit : 224,
             Children =
             [
-                isWide ? new Node { Layout = Layout.Grid(InRow, 14), Children = frames }
-                    : new Node { Layout = Layout.Row(14), Height = Length.Fill, Children = frames },
+                isBeside ? new Node { Layout = Layout.Grid(InRow, Gap), Children = frames }
+                    : new Node { Layout = Layout.Row(Gap), Height = Length.Fill, Children = frames },
             ],
         };
         var large = new Node
@@ -63,9 +65,9 @@ public sealed class SeasonPassStoryViewer : Node
                 new SeasonPassTutorialPoint(SeasonPassLesson.Picture),
             ],
         };
-        Layout = isWide ? Layout.Row(40) : Layout.Column(16);
-        Children = !isWide ? [large, question, strip]
-            : [large, new Node { Width = Side, Layout = Layout.Column(30), Children = [question, strip] }];
+        Layout = isBeside ? Layout.Row(40) : Layout.Column(16);
+        Children = !isBeside ? [large, question, strip]
+            : [large, new Node { Width = InRow * (small + Gap), Layout = Layout.Column(30), Children = [question, strip] }];
         view.Add(new Corners(48, pass.Livery.Card) { Order = 1 });
         UpdatePreviewImages();
         SetToFrame(Unlocked);

@@ -1,0 +1,69 @@
+using Segment = Zimoweave.SeasonPassRewardsSegment;
+
+namespace Zimoweave;
+
+// What its tabs show: the way to the next tier with the ladder, and the story.
+public sealed partial class SeasonPassPopup
+{
+    private const float Lanes = 440;
+
+    private void AddPage(SeasonPassPopupState state, string icon, string key, Node page)
+    {
+        page.Width = state == SeasonPassPopupState.Story ? Length.FillUpTo(2000) : Length.Fill;
+        page.Height = Length.Fill;
+        var tab = new Tab(icon, Text.LiveOps(key), () => SetPopupScreenState(state, isManual: true));
+        tab.Add(new SeasonPassTutorialPoint(
+            state == SeasonPassPopupState.Story ? SeasonPassLesson.StoryTab : SeasonPassLesson.PrizesTab));
+        tabs[state] = (tab, page);
+    }
+
+    public void SetPopupScreenState(SeasonPassPopupState state, bool isManual = false)
+    {
+        foreach (var (other, (tab, page)) in tabs) tab.IsChosen = page.Active = other == state;
+        bool isBuiltAnew = state == shown;
+        shown = state;
+        if (state != SeasonPassPopupState.Story || isBuiltAnew) return;
+        var place = new PopupInfo(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, "");
+        new ShowPopupEvent(PopupType.SeasonPass, place, isManual ? "manual" : "auto", 0).Send();
+    }
+
+    private Node Prizes()
+    {
+        ladder = new SeasonPassLadder(Pass, IsWide ? Segment.Lying : IsHalf ? Segment.Low : Segment.Upright)
+        {
+            Children = [new SeasonPassTutorialPoint(SeasonPassLesson.Ladder)],
+        };
+        return new Node
+        {
+            Layout = Layout.Column(18),
+            Children = IsWide ? [Way(), Lying()] : IsHalf ? [Way(), Between()]
+                : [Way(), heads = new Node { Width = Length.Fill, Height = 104 }, ladder],
+        };
+    }
+
+    /// <summary>The points on the way to the next tier.</summary>
+    private Node Way() => new()
+    {
+        Width = above, Height = 110, Layout = Layout.Row(16),
+        Children =
+        [
+            coin = new Icon(Pass.Icon, 110),
+            new Node { Width = Length.Fill, Children = [bar, way] },
+            new SeasonPassTutorialPoint(SeasonPassLesson.Points),
+        ],
+    };
+
+    /// <summary>In a wide window what the lanes are stands before them.</summary>
+    private Node Lying() => new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Layout = Layout.Row(20),
+        Children = [heads = new Node { Width = Lanes, Height = Length.Fill }, ladder],
+    };
+
+    /// <summary>In half a screen what is for all stands above the ladder, and the way to the other one below.</summary>
+    private Node Between() => new()
+    {
+        Width = Length.Fill, Height = Length.Fill,
+        Children = [ladder, heads = new Node { Width = Length.Fill, Height = Length.Fill, Padding = new(0, 20, 0, 0) }],
+    };
+}
