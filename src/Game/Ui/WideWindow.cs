@@ -20,6 +20,10 @@ public static class WideWindow
     public static void EnlargeIn(this Node part, Vector2 window, float scale) =>
         (part.Scale, part.StandsScaled) = (window.IsWide() ? scale : 1, true);
 
+    /// <summary>What has room around it is larger in half a screen, too: as much as that is broader than a tablet.</summary>
+    public static void EnlargeUpTo(this Node part, Vector2 window, float most) =>
+        (part.Scale, part.StandsScaled) = (Math.Clamp(window.X / Length.Stage.Value, 1, most), true);
+
     /// <summary>There all of a scene is seen larger. It fills its parent as before.</summary>
     public static void GrowIn(this Node scene, Vector2 window, float scale)
     {

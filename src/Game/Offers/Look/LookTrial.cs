@@ -39,5 +39,5 @@ public sealed class LookTrial : Node
     }
 
     /// <summary>A board is as high as a wide window.</summary>
-    protected override void OnArranged() => board.EnlargeIn(Extent, 1.5f);
+    protected override void OnArranged() => board.EnlargeUpTo(Extent, 1.5f);
 }

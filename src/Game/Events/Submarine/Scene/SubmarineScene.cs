@@ -15,8 +15,8 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
         foreach (var node in new Node[] { above, below, water }) Add(node, at: 0);
     }
 
-    /// <summary>On a phone it makes room for words and button.</summary>
-    protected override float PoleAt(int index) => Extent.X is > 1000 and < 1500 ? .18f : base.PoleAt(index);
+    /// <summary>Up to half a screen it makes room for title, words and button.</summary>
+    protected override float PoleAt(int index) => Extent.X is > 1000 and < 2000 ? .18f : base.PoleAt(index);
     /// <summary>There the towers end.</summary>
     public float Edge => Extent.X * PoleAt(0) + SubmarinePoleObject.Wide / 2;
 

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The wheel of a tower. What it gives is paid when it begins to turn; a tap cuts the turning short.</summary>
 public sealed class DavurezizEzirSpinPopup : PopupBase
 {
-    /// <summary>In a wide window there is room for it between title and button.</summary>
+    /// <summary>In a broad window there is room for it between title and button.</summary>
     private const float Larger = 1.28f;
     private readonly BigButton spinButton = new(Text.LiveOps("submarine_spin"))
     {
@@ -46,7 +46,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         };
     }
 
-    protected override void OnArranged() => wheel.EnlargeIn(Extent, Larger);
+    protected override void OnArranged() => wheel.EnlargeUpTo(Extent, Larger);
 
     public override void Open()
     {
