@@ -121,6 +121,21 @@ public sealed class JigsawTests : EventTest
         Assert.Equal([20], Data.placedPieces);
     }
 
+    [Theory, InlineData(958, 1040), InlineData(1440, 900)]
+    public void Beside_the_tray_a_piece_in_the_hand_is_seen_over_the_board(int width, int height)
+    {
+        Begin();
+        Has([], [9, 20, 21]);
+        App.Resize(width, height);
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        var piece = Piece(table, 20);
+        App.Input.Send(Phase.Press, piece.Center);
+        App.Input.Send(Phase.Drag, table.Find<PuzzleBoard>()!.Center);
+        Host.Run(1);
+        Assert.True(piece.IsHeld);
+        Assert.Contains(App.Hit(piece.Center), piece.All<Node>().Append(piece));
+    }
+
     /// <summary>The start of a way that leads to the place of a piece, at so many degrees.</summary>
     private bool Comes(BaseBoardPiece piece, int degrees)
     {
