@@ -115,6 +115,22 @@ public class SharedPartsTests : GameTest
     }
 
     [Fact]
+    public void In_half_a_screen_a_card_is_the_same_whichever_way_the_window_came_to_its_size()
+    {
+        App.Resize(1100, 900);
+        PopupManager.Instance.ShowPopupNow(PopupType.AcceptTC);
+        Host.Run(1);
+        var card = App.Root.Find<PopupCard>()!;
+        var fresh = card.Bounds;
+        foreach (int width in (int[])[1600, 1100])
+        {
+            App.Resize(width, 900);
+            Host.Step();
+        }
+        Assert.Equal(fresh, card.Bounds);
+    }
+
+    [Fact]
     public void A_card_that_fills_a_wide_window_keeps_its_cross_in_one_that_is_less_so()
     {
         App.Resize(1300, 920);

@@ -23,32 +23,28 @@ public partial class PictureWindow
     private void ChooseSide()
     {
         if (OnlyWide || Parent is not Card card || Up<PopupBase>() is not { } popup) return;
-        if (chosenFor != popup.Extent || popup.IsArriving)
+        if (chosenFor != popup.Extent || (popup.IsArriving && !IsBeside))
         {
             chosenFor = popup.Extent;
-            var room = Card.Most > 1 && !App.Current.IsWide() ? RoomBeside(card) : default;
-            if (room != taken)
-            {
-                ChangeSide(card, room);
-                card.Fit();
-            }
+            if (IsBeside) ChangeSide(card, default);
+            if (Card.Most > 1 && !App.Current.IsWide() && RoomBeside(card) is { } room) ChangeSide(card, room);
+            card.Fit();
         }
         if (!IsBeside) return;
         Height = (card.Extent.Y - card.Padding.Sum.Y) / Scale;
         Enlarge(MathF.Min(Grows, Height.Value / size.Y));
     }
 
-    /// <summary>None, if the words aren't clearly larger so. It fills what a card of words leaves free.</summary>
-    private Vector2 RoomBeside(Card card)
+    /// <summary>What the words leave free, or none if they aren't clearly larger so.</summary>
+    private Vector2? RoomBeside(Card card)
     {
-        var above = new Vector2(0, OnlyAside ? 0 : size.Y + Margin);
-        var words = card.Extent - taken - (IsBeside ? default : above);
-        float high = words.Y - (card.Padding.Sum.Y - taken.Y),
+        var words = card.Extent - new Vector2(0, OnlyAside ? 0 : size.Y + Margin);
+        float high = words.Y - card.Padding.Sum.Y,
             wide = (App.Current.Extent.X - 2 * Card.Side) / Card.Most - words.X - Margin,
-            part = MathF.Round(Math.Clamp(MathF.Min(high / size.Y, wide / Page), Least, 1), 2);
+            part = Math.Clamp(MathF.Min(high / size.Y, wide / Page), Least, 1);
         var room = new Vector2(Page * part + Margin, card.Find<TimeTag>() == null ? 0 : Tag);
-        return high >= size.Y * Least
-            && card.ScaleFor(words + room) >= card.ScaleFor(words + above) * (OnlyAside ? 1 : Clearly) ? room : default;
+        float gain = card.ScaleFor(words + room) / card.ScaleFor(card.Extent);
+        return high >= size.Y * Least && gain >= (OnlyAside ? 1 : Clearly) ? room : null;
     }
 
     private void ChangeSide(Card card, Vector2 room)
