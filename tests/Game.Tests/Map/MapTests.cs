@@ -200,6 +200,7 @@ public class MapTests : GameTest
     [Theory]
     [InlineData(720, 1280)]
     [InlineData(960, 1280)]
+    [InlineData(958, 1040)]
     [InlineData(1600, 900)]
     [InlineData(1440, 900)]
     public void Three_islands_are_seen_in_every_window_also_in_one_that_has_just_grown(int width, int height)

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChapterSegment : Node
 {
-    private const float Wide = 640, Tall = 560, SeenInRow = 3.15f, LargestInRow = 2.2f;
+    private const float Wide = 640, Tall = 560, SeenInRow = 3.15f, LargestInRow = 2.2f, LargestInColumn = 1.2f;
     private readonly ChapterModel chapter;
     private readonly ChapterState? state;
     private Spot landmark = null!;                  // there when it is filled
@@ -15,6 +15,8 @@ public sealed class ChapterSegment : Node
         Width = Length.Fill, Height = Length.Fill, Loose = true, Touchable = false,
     };
     private ZimoButton? loadButton;                 // it, too
+    private Vector2 middle;
+    private float large = 1;
 
     public readonly int chapterNumber;
     public bool locked { get; private set; }
@@ -25,21 +27,8 @@ public sealed class ChapterSegment : Node
     {
         (this.chapter, chapterNumber) = (chapter, chapter.number);
         state = Player.Chapters.Chapters.Find(c => c.number == chapterNumber);
-        StandsScaled = true;
         Order = chapterNumber;                      // its name lies over the next one's landmark, below
         locked = isNew || state == null;
-    }
-
-    private bool IsInRow => Scale > 1;
-
-    /// <summary>Where they are close together none hides the name of the next one.</summary>
-    private Vector2 Side
-    {
-        get
-        {
-            float aside = IsInRow ? .5f : Height.Value < Tall ? .03f : .14f;
-            return new(chapterNumber % 2 == 0 ? 1 - aside : aside, .5f);
-        }
     }
 
     /// <summary>
@@ -48,11 +37,25 @@ public sealed class ChapterSegment : Node
     /// </summary>
     public void FitInto(Vector2 window)
     {
-        Scale = window.IsWide() ? MathF.Min(window.X / SeenInRow / Wide, LargestInRow) : 1;
-        Width = IsInRow ? Wide * Scale : Length.Fill;
-        Height = IsInRow ? Tall : Math.Clamp(window.Y / 3 - 205, 400, Tall);
-        Offset = new(0, !IsInRow ? 0 : chapterNumber % 2 == 0 ? -40 : 40);
-        loadButton?.Anchor = Side;
+        bool isRow = window.IsWide(), isEven = chapterNumber % 2 == 0;
+        large = LargeIn(window);
+        Width = isRow ? Wide * large : Length.Fill;
+        Height = isRow ? Tall : Math.Clamp(window.Y / 3 - 205, 400, Tall) - 160 * (large - 1);
+        Offset = new(0, !isRow ? 0 : isEven ? -40 : 40);
+        // Where they are close together each has its half of the window: so none hides the name of the next one.
+        float left = isRow ? .5f : Height.Value < Tall ? MathF.Max(.25f, 333 / window.X) : .353f;
+        middle = new(isEven ? 1 - left : left, .5f);
+        PutInPlace();
+    }
+
+    /// <summary>How much larger than on a phone they are.</summary>
+    public static float LargeIn(Vector2 window) => window.IsWide()
+        ? MathF.Min(window.X / SeenInRow / Wide, LargestInRow) : Math.Clamp(window.X / 2 / Wide, 1, LargestInColumn);
+
+    private void PutInPlace()
+    {
+        loadButton?.Anchor = middle;
+        loadButton?.Scale = large;
     }
 
     /// <summary>Draws it, once. The popup does so for one after another, that it may open without a stutter.</summary>
@@ -66,7 +69,7 @@ public sealed class ChapterSegment : Node
             : Text.Chapters("chapter_number", ("NUMBER", chapterNumber));
         loadButton = Add(new ZimoButton
         {
-            Width = Wide, Height = 550, Anchor = Side, Layout = Layout.Column(-8),
+            Width = Wide, Height = 550, Pivot = Place.Center, StandsScaled = true, Layout = Layout.Column(-8),
             Children =
             [
                 new Camera
@@ -79,6 +82,7 @@ public sealed class ChapterSegment : Node
                 overlay,
             ],
         });
+        PutInPlace();
         loadButton.OnTap = () => { if (!locked) OnTap?.Invoke(); };
         if (locked) overlay.Add(lockImage);
         landmark.Show(locked ? SpotLook.Closed : state!.completed ? SpotLook.Solved : SpotLook.Open, Done(state));

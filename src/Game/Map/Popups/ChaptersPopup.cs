@@ -73,8 +73,9 @@ public sealed partial class ChaptersPopup : PopupBase
         // On a tall screen three islands fit between the title and the bar, which is lower than that: so the list goes
         // on below the window, and its middle lies between them.
         float below = Extent.IsWide() ? 0 : MathF.Max(0, .3f * (Extent.Y - Low));
+        float overhang = 280 * (ChapterSegment.LargeIn(Extent) - 1);            // of the lowest one, below its row
         scrollObject.Height = Extent.Y + below;
-        islands.Padding = Extent.IsWide() ? new(0, 260, 0, 170) : new(0, 260, 0, 330 + below);
+        islands.Padding = Extent.IsWide() ? new(0, 260, 0, 170) : new(0, 260, 0, 330 + below + overhang);
         if (scrollObject.Across == Extent.IsWide()) return;
         scrollObject.Across = !scrollObject.Across;
         islands.Layout = scrollObject.Across ? row : column;
