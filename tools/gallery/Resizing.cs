@@ -6,7 +6,8 @@ namespace Zimoweave.Gallery;
 /// </summary>
 internal sealed class Resizing(Page.Entry state, int seed = 0, string? pictures = null)
 {
-    private static readonly (int Width, int Height)[] sizes = [(450, 975), (1600, 900), (1100, 900), (960, 1280)];
+    private static readonly (int Width, int Height)[] sizes =
+        [(450, 975), (1600, 900), (1100, 900), (960, 1280), (958, 1040)];
     private const float Settled = 2.5f;
     /// <summary>The changes lie in the last seconds of the way there, or right after.</summary>
     private const int Last = 240, After = 20;
