@@ -216,6 +216,29 @@ public class MapTests : GameTest
             one => Assert.True(screen.Contains(one.Find<Camera>()!.Bounds)));
     }
 
+    [Theory]
+    [InlineData(450, 975)]
+    [InlineData(960, 1280)]
+    [InlineData(840, 1000)]
+    [InlineData(958, 1040)]
+    [InlineData(1100, 900)]
+    [InlineData(1440, 900)]
+    public void Name_way_on_and_doors_cover_neither_each_other_nor_a_place(int width, int height)
+    {
+        Visit(40);
+        App.Resize(width, height);
+        Host.Run(.2f);
+        Node[] tools = [App.Root.All<ChapterTitle>().Single(name => name.Shown), Play, App.Root.Find<BottomBar>()!,
+            App.Root.Find<MissionProgressUi>()!, App.Root.Find<EnergyUiIndicator>()!];
+        var places = App.Root.Find<Island>()!.Spots.Select(place => place.Seen).ToArray();
+        Assert.All(tools, tool => Assert.True(App.Root.Bounds.Contains(tool.Bounds), $"{tool} isn't seen whole"));
+        for (int i = 0; i < tools.Length; i++)
+        {
+            var others = tools[(i + 1)..].Select(other => other.Bounds).Concat(places);
+            Assert.DoesNotContain(others, tools[i].Bounds.IntersectsWith);
+        }
+    }
+
     [Fact]
     public void A_won_level_arrives_when_the_map_is_seen_and_popups_wait_for_it()
     {

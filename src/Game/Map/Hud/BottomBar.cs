@@ -3,7 +3,8 @@ namespace Zimoweave;
 /// <summary>The ways from the map to the main screens.</summary>
 public sealed class BottomBar : Box
 {
-    public const float Tall = 172;
+    /// <summary>With all doors.</summary>
+    public const float Wide = 982, Tall = 172;
     private static readonly (PopupType Opens, string Icon)[] doors =
     [
         (PopupType.Shop, "shopping-bags"), (PopupType.DailyPrize, "sunflower"), (PopupType.Chapters, "world-map"),

@@ -3,17 +3,22 @@ namespace Zimoweave;
 /// <summary>The name of the island that is shown.</summary>
 public sealed class ChapterTitle : Label
 {
-    public ChapterTitle()
+    private readonly bool isInSky;
+
+    /// <param name="isInSky">Between the counters: there it has a darker rim, and steps aside by itself.</param>
+    public ChapterTitle(bool isInSky = false)
     {
+        this.isInSky = isInSky;
         FontSize = 84;
         Weight = 800;
         Color = Palette.Paper;
-        Outline = new(0x70204A90);
+        Outline = new(isInSky ? 0xB0204A90 : 0x70204A90);
         OutlineWidth = 9;
     }
 
     protected override void OnEnter()
     {
+        if (isInSky) _ = new UiPopupInteraction(this);
         Listen(ChapterObject.refreshExternalUi, Refresh);
         Refresh();
     }

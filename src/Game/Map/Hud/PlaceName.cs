@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The name of a place that has just come alive: in large letters below the island, or in a wide window on a ribbon out
-/// at sea.
+/// The name of a place that has just come alive: in large letters below the island, or where that fills the height on a
+/// ribbon, in a wide window out at sea.
 /// </summary>
 public sealed class PlaceName : Node
 {
@@ -10,10 +10,11 @@ public sealed class PlaceName : Node
     public PlaceName(string name, bool isOnRight)
     {
         Touchable = false;
-        bool isWide = App.Current.IsWide();
-        (Anchor, Offset) = !isWide ? (Place.Bottom, new(0, -380))
+        var plan = MapPlan.Of(App.Current.Extent);
+        (Anchor, Offset) = plan == MapPlan.Column ? (Place.Bottom, new(0, -380))
+            : plan == MapPlan.Row ? (Place.Bottom, new(0, -60))
             : isOnRight ? (Place.BottomRight, new(-130, -80)) : (Place.BottomLeft, new Vector2(130, -80));
-        Add<Node>(isWide ? new Ribbon(name) { Loose = false, Offset = default } : new Label(name)
+        Add<Node>(plan != MapPlan.Column ? new Ribbon(name) { Loose = false, Offset = default } : new Label(name)
         {
             Width = 980, FontSize = 130, Weight = 800, Color = Palette.Paper,
             Outline = new(0xB0204A90), OutlineWidth = 18,

@@ -3,18 +3,20 @@ namespace Zimoweave;
 /// <summary>Where the player is, and the way on. It steps aside for every popup.</summary>
 public sealed class PlayCorner : Node
 {
+    private const float Wide = 640;
+
+    private readonly ChapterTitle name = new()
+    {
+        Loose = true, Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, -30),
+    };
     private readonly PlayLevelButtonUi play = new();
     private readonly Label theEnd = new(Text.Misc("new_levels_coming_soon"))
     {
-        Width = 860, Height = 190, FontSize = 48, Lines = 3, Color = Palette.Paper, Outline = new(0x70204A90),
+        Width = Length.Fill, Height = 190, FontSize = 48, Lines = 3, Color = Palette.Paper, Outline = new(0x70204A90),
         OutlineWidth = 7,
     };
 
-    public PlayCorner()
-    {
-        Layout = Layout.Column(30);
-        Children = [new ChapterTitle(), play, theEnd];
-    }
+    public PlayCorner() => Children = [name, play, theEnd];
 
     protected override void OnEnter()
     {
@@ -28,5 +30,20 @@ public sealed class PlayCorner : Node
     {
         theEnd.Active = Game.LastLevelReached && !ChampionsLotteryController.Instance.isEventActive;
         play.Active = !theEnd.Active;
+    }
+
+    /// <summary>Below the island, or at its right: there a long name takes two lines, on the sea.</summary>
+    public void PutInPlace(Vector2 window)
+    {
+        var plan = MapPlan.Of(window);
+        float besideDoors = MathF.Min(Wide, window.X - BottomBar.Wide - 90);
+        float fromEdge = MathF.Min(200, (window.X - BottomBar.Wide) / 2 - Wide - 12);
+        (Anchor, Offset, Width) =
+            plan == MapPlan.Column ? (Place.Bottom, new(0, -74 - BottomBar.Tall), 860)
+            : plan == MapPlan.Row ? (Place.BottomRight, new(-30, -40), besideDoors)
+            : (Place.BottomRight, new Vector2(-fromEdge, -84), Wide);
+        play.Width = MathF.Min(Wide, Width.Value);
+        name.Active = plan != MapPlan.Row;
+        (name.Width, name.Lines) = plan == MapPlan.Wide ? (window.X - 2 * fromEdge - 1730, 2) : (1000, 1);
     }
 }

@@ -7,7 +7,7 @@ public sealed class PlayLevelButtonUi : BigButton
 {
     private readonly Icon tutHand = new("backhand-index-pointing-up", 150)
     {
-        Loose = true, Anchor = Place.BottomRight, Offset = new(30, 70), Touchable = false,
+        Loose = true, Anchor = Place.BottomRight, Offset = new(30, 48), Touchable = false,
     };
     private readonly Label warning = new() { FontSize = 42, Weight = 800 };
     private readonly Box ribbon = new()
@@ -21,7 +21,7 @@ public sealed class PlayLevelButtonUi : BigButton
         Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(18, -10), Touchable = false,
     };
     /// <summary>After a film the next levels pay more, for a while.</summary>
-    private readonly Badge doubleCoins = new("", Palette.Leaf);
+    private readonly Badge doubleCoins = new("", Palette.Leaf) { Offset = new(-50, 14) };
     private Countdown? untilUsual;
     private Action flow = () => { };
 

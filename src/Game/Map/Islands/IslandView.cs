@@ -14,9 +14,6 @@ public sealed class IslandView : Node
     /// <summary>Where one sits in the boat.</summary>
     private static readonly Vector2 seat = V(-10, -34);
 
-    /// <summary>The room that counters and buttons need.</summary>
-    private static readonly Insets tall = new(0, 200, 0, 540), wide = new(0, 30, 0, 200);
-
     private readonly Node waters, world;
     private readonly Camera camera;
 
@@ -33,7 +30,7 @@ public sealed class IslandView : Node
 
     protected override void OnArranged()
     {
-        Padding = Extent.IsWide() ? wide : tall;
+        Padding = MapPlan.Of(Extent).Around;
         var whole = Island.Frame;                               // the sea comes closer with the island
         float near = whole.Width / camera.Fit.Width;
         waters.Scale = near;

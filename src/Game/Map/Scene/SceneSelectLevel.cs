@@ -8,7 +8,9 @@ public sealed class SceneSelectLevel : SceneBase
 
     public readonly LevelsController levelsController;
     private Node[] hud = [];
+    private ChapterTitle name = null!;
     private PlayCorner play = null!;
+    private BottomBar doors = null!;
 
     public SceneSelectLevel()
     {
@@ -30,7 +32,7 @@ public sealed class SceneSelectLevel : SceneBase
                 Children =
                 [
                     new MissionProgressUi(),
-                    new Node { Width = Length.Fill },
+                    new Node { Width = Length.Fill, Children = [name = new ChapterTitle(isInSky: true)] },
                     new EnergyUiIndicator { Coins = coins },
                     coins,
                 ],
@@ -44,10 +46,10 @@ public sealed class SceneSelectLevel : SceneBase
             new TimeLimitedBoosterTimer { Anchor = Place.TopLeft, Offset = new(30, 190) },
             new StoryButton { Anchor = Place.TopLeft, Offset = new(30, 314) },
             play = new PlayCorner(),
-            new BottomBar { Anchor = Place.Bottom, Offset = new(0, -44) },
+            doors = new BottomBar(),
         ];
         foreach (var piece in hud) Add(piece);
-        PutPlayInPlace();
+        PutInPlace();
     }
 
     /// <summary>Where its buttons stand, with the times on them, also while a popup has sent them away.</summary>
@@ -58,14 +60,14 @@ public sealed class SceneSelectLevel : SceneBase
         let place = thing.Bounds
         select Rect.Create(place.Left, place.Top - piece.Shift.Y, place.Width, place.Height);
 
-    protected override void OnArranged() => PutPlayInPlace();
+    protected override void OnArranged() => PutInPlace();
 
-    /// <summary>In a wide window the way on lies beside the island.</summary>
-    private void PutPlayInPlace()
+    private void PutInPlace()
     {
-        bool isWide = Extent.IsWide();
-        play.Offset = isWide ? new(-200, -84) : new(0, -74 - BottomBar.Tall);
-        play.Anchor = isWide ? Place.BottomRight : Place.Bottom;
+        bool isRow = MapPlan.Of(Extent) == MapPlan.Row;
+        play.PutInPlace(Extent);
+        name.Active = isRow;
+        (doors.Anchor, doors.Offset) = (isRow ? Place.BottomLeft : Place.Bottom, new(isRow ? 30 : 0, -44));
     }
 
     protected override void BeforeAwake()
