@@ -8,7 +8,6 @@ using static AdventCalendarRewardSlotState;
 /// </summary>
 public sealed partial class AdventCalendarPopup : PopupBase
 {
-    private const float MostGarden = 5300, HalfHouse = 540, GoalWide = 960, Air = 60;
     private readonly Label progress = new() { FontSize = 56, Weight = 800 };
     private readonly GenericProgressBar bar = new() { Height = 44, Colour = Palette.Sun };
     /// <summary>On each window: its day hasn't come yet, or it costs coins now.</summary>
@@ -71,23 +70,6 @@ public sealed partial class AdventCalendarPopup : PopupBase
                 ] },
             ],
         };
-    }
-
-    /// <summary>Where there is room all stands beside the house, and that is as high as the window.</summary>
-    protected override void OnArranged()
-    {
-        bool isBeside = Extent.X > 2 * (HalfHouse + Air) + GoalWide;
-        // So much further from the right edge than from the left the house stands: the garden has an end.
-        float aside = Math.Clamp(MostGarden - Extent.X, 0, Extent.X * .46f);
-        float column = (HalfHouse - aside / 2 + Extent.X / 2) / 2;                      // the middle of what is free
-        house.Padding = isBeside ? new(0, 50, aside, 76) : new(0, 170, 0,
-            230 + (slots.Count > 0 ? 240 : 0) + (chance.Active ? 200 : 0));
-        title.Offset = isBeside ? new(column, 330) : new(0, 120);
-        offline.Offset = isBeside ? new(column, 150) : default;
-        (foot.Anchor, foot.Offset) = isBeside ? (Place.Center, new Vector2(column, 120))
-            : (Place.Bottom, new Vector2(0, -40));
-        title.EnlargeIn(Extent, Card.Larger);
-        foot.EnlargeIn(Extent, Card.Larger);
     }
 
     private static void Ask(PopupType popup, object? param = null) =>

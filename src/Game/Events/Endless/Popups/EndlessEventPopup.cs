@@ -4,14 +4,8 @@ namespace Zimoweave;
 /// The best stand in the sun; everybody else on a line of the board that goes down into the sea without an end. After
 /// a run the player's line comes up from where it lay, and a tap hurries it.
 /// </summary>
-public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop_zimo_title")
+public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop_zimo_title")
 {
-    private const float PodiumTall = 412, UnderWater = 46, Column = 1440;
-    /// <summary>So wide is what stands beside the board in a wide window: title and buttons.</summary>
-    private const float Beside = 1120;
-
-    private static readonly Layout upright = Layout.Column(50), lying = Layout.Row(24);
-
     private readonly EndlessSea sea = new();
     private readonly Counter tickets = new("ticket", EndlessEventController.Tickets);
     private readonly ButtonCornerWidget price = new(Consumable.Ticket);
@@ -29,21 +23,8 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     /// <summary>The first ones are as good as there.</summary>
     private static bool HaveTickets => Endless.HaveTickets || Endless.PlayerData.startingTickets > 0;
 
-    // ---- the place
-    /// <summary>In a wide window the board is larger.</summary>
-    private static float Larger => IsWide ? Math.Clamp((App.Current.Extent.X - Beside) / Column, 1, Card.Larger) : 1;
-    /// <summary>Above the podium, and below the last line.</summary>
-    private static float Head => IsWide ? 96 : 296;
-    private static float Feet => IsWide ? 150 : 250;
-    private static float Surface => (Head + PodiumTall) * Larger;
-
     protected override bool HasPodium => true;
     protected override bool ComesLater => true;
-    /// <summary>The player's line may float at the lower end: that lies above the deep.</summary>
-    protected override float Rows =>
-        MathF.Max(2, ((App.Current.Root.Extent.Y - Surface - Feet) / Larger - UnderWater) / (LeaderboardItem.Tall + 12)
-            - .1f);
-
     protected override bool IsPrizeTitled => false;
     protected override bool IsOnline => EndlessEventController.IsOnline;
 
@@ -53,21 +34,6 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         bather.Active = price.Active = false;
         beach.Order = 1;                                                // before the water
         return new NoConnectionCard(Retry);
-    }
-
-    protected override void OnArranged()
-    {
-        base.OnArranged();
-        Find<NoConnectionCard>()?.Shift = new(0, MathF.Max(0, Extent.Y - 1500) / 2);
-        (sea.Surface, haze.Offset, waves.Offset) = (Surface, new(0, Surface + 40), new(0, Surface - 18));
-        (abyss.Height, bather.Offset, standings.Offset) = (Feet - 20, new(152, Head + PodiumTall - 62), new(0, Head));
-        float wide = Column * Larger;
-        (beach.Scale, beach.StandsScaled, beach.Offset) = (Larger, true, new(IsWide ? -Beside / 2 : 0, 0));
-        (heading.Scale, heading.StandsScaled, ways.Scale, ways.StandsScaled) = (Larger, true, Larger, true);
-        (heading.Anchor, heading.Offset) = (Place.Top, IsWide ? new(wide / 2, 240) : new(0, 44));
-        (ways.Anchor, ways.Offset) = IsWide ? (Place.Center, new Vector2(wide / 2, 260))
-            : (Place.Bottom, new Vector2(0, -50));
-        ways.Layout = IsWide ? upright : lying;
     }
 
     protected override Node Frame(string title, Node standings, Node button)

@@ -17,6 +17,13 @@ public sealed class SeasonPassLesson : ScreenLesson
 {
     public const int Ladder = 1, Points = 2, Quests = 3, Picture = 4, Other = 5, StoryTab = 6, PrizesTab = 7;
 
+    /// <summary>In a wide window, from the middle of a low thing's lower edge to Zimo's feet.</summary>
+    private static readonly Vector2 beneath = new(520, 640);
+    /// <summary>Beside a high one he stands so far from its edge.</summary>
+    private const float Beside = 480, High = 500;
+    /// <summary>In parts of his size.</summary>
+    private static readonly Vector2 mouth = new(.4f, .1f);
+
     private readonly SeasonPassPopup popup;
     private readonly TutorialStepsHandler steps;
     private readonly Node nobody = new() { Width = 0, Height = 0 };
@@ -83,16 +90,18 @@ public sealed class SeasonPassLesson : ScreenLesson
             }
         }, Hush));
 
-    /// <summary>In a wide window Zimo stands where one looks: below a small thing, beside a large one.</summary>
+    /// <summary>
+    /// In a wide window Zimo leaves his corner for where one looks: below a low thing, beside a high one.
+    /// </summary>
     /// <returns>Where the mouth is.</returns>
     private Vector2 StandBy(Node thing)
     {
         zimo.Shift = default;
         var (corner, about) = (zimo.ToScreen(zimo.Extent * Zimo.Feet), thing.Bounds);
-        if (App.Current.IsWide())
-            zimo.Shift = Vector2.Min(corner, about.Height < 500 ? new(about.MidX + 520, about.Bottom + 640)
-                : new(about.Right + 480, corner.Y)) - corner;
-        return corner + zimo.Shift + zimo.Extent * (new Vector2(.4f, .1f) - Zimo.Feet);     // also while he grows in
+        var near = about.Height < High ? new Vector2(about.MidX, about.Bottom) + beneath
+            : new(about.Right + Beside, corner.Y);
+        if (App.Current.IsWide()) zimo.Shift = Vector2.Min(corner, near) - corner;
+        return corner + zimo.Shift + zimo.Extent * (mouth - Zimo.Feet);                     // also while he grows in
     }
 
     /// <summary>They come up, Zimo says there what they are good for, and with their end the lesson goes on.</summary>
