@@ -25,7 +25,8 @@ public sealed unsafe class Window : IDisposable
     private readonly Action<int, double>? afterFrame;
     private readonly GCHandle handle;
     private readonly double slept = Sleep.Seconds;
-    private ulong last, cameToFront;
+    private ulong last;
+    private (ulong At, int Frame) cameToFront;
     private int frame, width, height;
     private bool writing;
     private Rect writesAt;
@@ -208,7 +209,7 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Type(e.text.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(e.edit.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                cameToFront = e.window.timestamp;
+                cameToFront = (e.window.timestamp, frame);
                 app.SetFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: app.SetFocus(false); break;
@@ -226,8 +227,11 @@ public sealed unsafe class Window : IDisposable
             clicked = (e.button, e.timestamp);
             if (isEcho) return;
         }
-        app.Input.Send(phase, At(e.x, e.y), secondary: e.button == 3, isCall: e.timestamp < cameToFront + Call);
+        app.Input.Send(phase, At(e.x, e.y), secondary: e.button == 3, isCall: IsCall(e.timestamp));
     }
+
+    /// <summary>A picture may have been painted between the two, however long that took.</summary>
+    private bool IsCall(ulong click) => click < cameToFront.At + Call || frame <= cameToFront.Frame + 1;
 
     /// <summary>The middle of that pixel: on the outermost ones of a button rounding would decide.</summary>
     private Vector2 At(float x, float y) =>
