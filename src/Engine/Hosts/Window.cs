@@ -227,11 +227,27 @@ public sealed unsafe class Window : IDisposable
             clicked = (e.button, e.timestamp);
             if (isEcho) return;
         }
-        app.Input.Send(phase, At(e.x, e.y), secondary: e.button == 3, isCall: IsCall(e.timestamp));
+        app.Input.Send(phase, At(e.x, e.y), secondary: e.button == 3,
+            isCall: phase == Phase.Press && IsCall(e.timestamp));
     }
 
-    /// <summary>A picture may have been painted between the two, however long that took.</summary>
-    private bool IsCall(ulong click) => click < cameToFront.At + Call || frame <= cameToFront.Frame + 1;
+    /// <summary>
+    /// A picture may have been painted between the two, however long that took. Some window managers pass the click on
+    /// before the focus: that follows at once, if it comes at all.
+    /// </summary>
+    private bool IsCall(ulong click)
+    {
+        if (app.HasFocus) return click < cameToFront.At + Call || frame <= cameToFront.Frame + 1;
+        ulong end = SDL_GetTicksNS() + Call;
+        while (!ComesToFront && SDL_GetTicksNS() < end)
+        {
+            SDL_Delay(1);
+            SDL_PumpEvents();
+        }
+        return ComesToFront;
+    }
+
+    private static bool ComesToFront => SDL_HasEvent((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
 
     /// <summary>The middle of that pixel: on the outermost ones of a button rounding would decide.</summary>
     private Vector2 At(float x, float y) =>
