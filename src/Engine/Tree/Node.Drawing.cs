@@ -203,6 +203,17 @@ public partial class Node
         return Scale < ALittle || app!.IsCalm || app.RealTime > stands.Since + ComingIn;
     }
 
+    /// <summary>As it is seen now, in the screen's pixels, for when it has gone. None if nobody has seen it.</summary>
+    public SKPicture? TakePicture()
+    {
+        if (!shown || !isSeen || IsComing) return null;
+        var (pen, screen) = (app!.Assets.Pen, app.Extent * app.PixelScale);
+        using var recorder = new SKPictureRecorder();
+        pen.Begin(recorder.BeginRecording(new Rect(0, 0, screen.X, screen.Y)), app.PixelScale);
+        Render(pen, Parent!.Inner, moved: false);
+        return recorder.EndRecording();
+    }
+
     /// <summary>Draws it where nobody looks: what it shows is painted meanwhile. True: nothing is missing.</summary>
     private bool Prepare(Pen pen, in Matrix3x2 parent, bool lift)
     {

@@ -18,7 +18,7 @@ public sealed partial class PopupManager : Owner
 
     /// <summary>How many popups are coming or going now.</summary>
     public static int TransitionsInProgress =>
-        Instance.layer.Children.Count(n => n is PopupBase { popuper.IsTransitioning: true });
+        Instance.layer.Children.Count(n => n is PopupTrace or PopupBase { popuper.IsTransitioning: true });
 
     public readonly PopupStack popupStack = new();
 
@@ -231,11 +231,15 @@ public sealed partial class PopupManager : Owner
         layer.Touchable = popupStack.Count > 0;
         var top = popupStack.Front;
         if (top is { popuper.LeavesFader: false }) fader.LieBehind(top);
-        fader.FadeTo(top?.popuper.faderTransparency ?? 0, top?.popuper.veil);
+        Dim(top);
         if (ZimoSceneManager.Instance.IsOutOfGameScenes()) return;
         Game.PauseGame(popupStack.Count > 0);
         InputBlockerController.BlockInput(popupStack.Count > 0, "popupBlock", BlockerType.Board);
     }
+
+    /// <summary>What lies behind the popup in front. Where that fills the screen, there is nothing to dim.</summary>
+    internal void Dim(PopupBase? front) =>
+        fader.FadeTo(front?.popuper is { fillsScreen: false } seen ? seen.faderTransparency : 0, front?.popuper.veil);
 
     /// <summary>A finger beside the card. It means the popup that was in front when it came.</summary>
     internal void TouchBeside(Phase phase)

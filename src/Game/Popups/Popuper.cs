@@ -7,14 +7,17 @@ public sealed class Popuper(PopupBase popup)
 {
     /// <summary>So many frames at most for painting it: a hidden window paints nothing.</summary>
     private const int Patience = 15;
+    public const float SecondsIn = .24f, SecondsOut = .16f;
+    private const float OneFrame = .001f;
 
     private Routine? moving;
     private Lease? covering;
     private bool isThere;
+    private (PopupDirection Way, float At) stands;
     private double thereSince, filledUntil;
 
     public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
-    public float faderTransparency = 0.63f, SecondsIn = 0.24f, SecondsOut = 0.16f;
+    public float faderTransparency = 0.63f;
     /// <summary>The colour in which it dims it.</summary>
     public Color veil = Livery.Usual.Veil;
     /// <summary>It slides over another popup and leaves the veil as it is.</summary>
@@ -28,6 +31,8 @@ public sealed class Popuper(PopupBase popup)
             if (field && !value) filledUntil = App.Current.RealTime;
             field = value;
             CoverMap();
+            if (IsTransitioning) Put(stands.Way, stands.At);
+            if (popup.IsInFront) PopupManager.Instance.Dim(popup);
         }
     }
     /// <summary>By something that has gone in this very moment: what comes now takes its place.</summary>
@@ -41,23 +46,35 @@ public sealed class Popuper(PopupBase popup)
     internal bool StandsFor(float seconds) => isThere && App.Current.RealTime >= thereSince + seconds;
     internal bool LeavesFader => slideOverPopup || popupOut == PopupDirection.FadeOverlay;
 
-    public void DoTransitionIn() => Begin(popupIn, isIn: true);
-    public void DoTransitionOut() => Begin(IsUnseen ? PopupDirection.None : popupOut, isIn: false);
+    /// <summary>It comes over a place as large, or leaves it: one turns into the other, and nothing slides.</summary>
+    private bool StaysInPlace =>
+        fillsScreen && popup.Parent!.Children.Any(other => other.Order < popup.Order && IsPlace(other));
+    private static bool IsPlace(Node other) => other is PopupTrace { IsLeaving: false }
+        or PopupBase { Shown: true, popuper: { isThere: true, fillsScreen: true } };
 
-    private void Begin(PopupDirection way, bool isIn)
+    public void DoTransitionIn() => Begin(popupIn, isIn: true, SecondsIn);
+
+    /// <summary>What fills the screen is gone at once: its picture waits for what follows, or goes out.</summary>
+    public void DoTransitionOut()
+    {
+        bool leavesTrace = isThere && fillsScreen && popupOut == PopupDirection.Bottom && !StaysInPlace
+            && PopupTrace.Leave(popup);
+        Begin(IsUnseen ? PopupDirection.None : popupOut, isIn: false, leavesTrace ? OneFrame : SecondsOut);
+    }
+
+    private void Begin(PopupDirection way, bool isIn, float seconds)
     {
         moving?.End();
         isThere = false;
         CoverMap();
         IsTransitioning = way != PopupDirection.None;
-        if (IsTransitioning) moving = popup.Start(Move(way, isIn));
+        if (IsTransitioning) moving = popup.Start(Move(way, isIn, seconds));
         else End(way, isIn);
     }
 
-    private Steps Move(PopupDirection way, bool isIn)
+    private Steps Move(PopupDirection way, bool isIn, float seconds)
     {
         bool real = isIn && way == PopupDirection.Fade;          // it comes also while the game's time stands still
-        float seconds = isIn ? SecondsIn : SecondsOut;
         for (float time = 0; time < seconds;)
         {
             var arrive = fillsScreen ? Ease.Out : Ease.Settle;   // beyond its place one would see what lies behind
@@ -76,6 +93,7 @@ public sealed class Popuper(PopupBase popup)
         Put(way, isIn ? 1 : 0);
         (isThere, thereSince) = (isIn, App.Current.RealTime);
         CoverMap();
+        if (isIn) PopupTrace.Clear(popup);
         (isIn ? OnEntryTransition : OnExitTransition).Raise();
     }
 
@@ -88,11 +106,11 @@ public sealed class Popuper(PopupBase popup)
     /// <summary>0: out of sight, 1: in its place.</summary>
     private void Put(PopupDirection way, float at)
     {
-        IsUnseen = at <= 0;
-        bool fades = way is PopupDirection.Fade or PopupDirection.FadeOverlay;
-        popup.Shift = CalculateCoordinates(way) * (1 - at);
+        (stands, IsUnseen) = ((way, at), at <= 0);
+        bool fades = way is PopupDirection.Fade or PopupDirection.FadeOverlay, stays = StaysInPlace;
+        popup.Shift = stays ? default : CalculateCoordinates(way) * (1 - at);
         popup.Scale = fades ? 0.8f + 0.2f * at : 1;
-        popup.Opacity = fades || way == PopupDirection.None ? Math.Clamp(at, 0, 1) : 1;
+        popup.Opacity = fades || stays || way == PopupDirection.None ? Math.Clamp(at, 0, 1) : 1;
     }
 
     private Vector2 CalculateCoordinates(PopupDirection way)

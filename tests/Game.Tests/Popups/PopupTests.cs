@@ -81,6 +81,13 @@ public class PopupTests : GameTest
         protected override Node Build() => throw new InvalidOperationException("no tree");
     }
 
+    private sealed class Place : PopupBase
+    {
+        public Place() => popuper.fillsScreen = true;
+        protected override Node Build() =>
+            new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Paper };
+    }
+
     private static PopupManager popups => PopupManager.Instance;
     private readonly List<string> log = [];
 
@@ -532,6 +539,51 @@ public class PopupTests : GameTest
         Assert.Equal(isSeen, counter.IsShown);
         UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
         Assert.False(counter.IsShown);
+    }
+
+    /// <summary>It waits, comes out of the first one's end, or hides it, and then that one comes back.</summary>
+    [Theory, InlineData("waits"), InlineData("is led to"), InlineData("hides it")]
+    public void Between_two_popups_that_fill_the_screen_nothing_else_is_seen(string next)
+    {
+        foreach (var type in (PopupType[])[PopupType.Comic, PopupType.Info])
+            Templates.Instance.Add(type + "Popup", () => new Place());
+        popups.ShowPopupNow(PopupType.Comic, onHideCallback: () => { if (next == "is led to") Open(PopupType.Info); });
+        Watch(60);
+        if (next == "waits") popups.ShowPopupLater(PopupType.Info);
+        if (next == "hides it") Open(PopupType.Info);
+        else Get(PopupType.Comic).Close();
+        Assert.Equal(255, Watch(60));
+        Assert.Equal(PopupType.Info, popups.TypeInFront);
+        Get(PopupType.Info).Close();
+        Assert.Equal(next == "hides it" ? 255 : 0, Watch(60));
+
+        int Watch(int frames)
+        {
+            int darkest = 255;
+            for (int i = 0; i < frames; i++)
+            {
+                Host.Step();
+                Host.PaintAll();
+                darkest = Math.Min(darkest, Host.Pixels[(450 * 100 + 225) * 4]);
+            }
+            return darkest;
+        }
+    }
+
+    [Fact]
+    public void What_filled_the_screen_and_goes_beneath_another_holds_up_nobody()
+    {
+        foreach (var type in (PopupType[])[PopupType.Comic, PopupType.Info])
+        {
+            Templates.Instance.Add(type + "Popup", () => new Place());
+            Open(type, over: true);
+            Host.PaintAll();
+            Host.Run(1);
+            Host.PaintAll();
+        }
+        Get(PopupType.Comic).Close();
+        Host.Run(1);
+        Assert.Equal(0, PopupManager.TransitionsInProgress);
     }
 
     [Fact]

@@ -102,7 +102,7 @@ public sealed partial class ChaptersPopup : PopupBase
     {
         var byDistance = chapterSegments.Values.OrderBy(segment => Math.Abs(segment.chapterNumber - Current)).ToArray();
         foreach (var segment in byDistance.Take(SeenAtFirst)) segment.Fill();
-        yield return Wait.Seconds(popuper.SecondsIn + .1f);
+        yield return Wait.Seconds(Popuper.SecondsIn + .1f);
         foreach (var segment in byDistance.Skip(SeenAtFirst))
         {
             segment.Fill();

@@ -1,0 +1,62 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The picture of a popup that has filled the screen and is gone. If another such place follows, it comes over this
+/// one, and nothing else is seen between them. If none does, the picture goes out.
+/// </summary>
+public sealed class PopupTrace : Node
+{
+    /// <summary>After so many frames it is known what follows.</summary>
+    private const int Patience = 3;
+    private readonly SKPicture seen;
+
+    public bool IsLeaving { get; private set; }
+
+    private PopupTrace(SKPicture seen, int order) => (this.seen, Order, Width, Height, Touchable) =
+        (seen, order, Length.Fill, Length.Fill, false);
+
+    /// <summary>False if nobody has seen the popup.</summary>
+    public static bool Leave(PopupBase popup)
+    {
+        var seen = popup.TakePicture();
+        if (seen != null) popup.Parent!.Add(new PopupTrace(seen, popup.Order));
+        return seen != null;
+    }
+
+    /// <summary>This popup has come.</summary>
+    public static void Clear(PopupBase popup)
+    {
+        foreach (var trace in popup.Parent!.Children.OfType<PopupTrace>())
+            if (trace.IsBeneath(popup)) trace.Remove();
+    }
+
+    private bool IsBeneath(PopupBase popup) =>
+        popup.Order > Order && popup is { Shown: true, popuper.fillsScreen: true };
+
+    private bool IsNeeded =>
+        Parent!.Children.OfType<PopupBase>().Any(next => next.popuper.IsTransitioning && IsBeneath(next));
+
+    protected override void OnEnter()
+    {
+        Listen(App.Current.Resizing, Remove);
+        Start(Go());
+    }
+
+    protected override void OnLeave() => seen.Dispose();
+
+    private Steps Go()
+    {
+        using (LevelsController.Instance?.Cover(this))
+            for (int i = 0; i < Patience || IsNeeded; i++) yield return null;
+        IsLeaving = true;
+        yield return Tween(Popuper.SecondsOut, t => Shift = new(0, Extent.Y * t), Ease.In);
+        Remove();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        pen.Use(new Rect(0, 0, Extent.X, Extent.Y));
+        pen.Canvas.Scale(1 / App.Current.PixelScale);
+        pen.Canvas.DrawPicture(seen);
+    }
+}
