@@ -106,6 +106,13 @@ public sealed class LavaEventPopup : PopupBase
         showIntro = false;
     }
 
+    /// <summary>What lies over it has a title of its own: on a card the other one would be seen above that.</summary>
+    protected override void OnDefocus() => controls.FadeOut();
+    protected override void OnFocus()
+    {
+        if (!showIntro) controls.FadeTo(1);
+    }
+
     private void SetFree() => canBeClosed = controls.Touchable = true;
 
     private void ShowInfo()
