@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class CrossButtonHelper : ZimoButton
 {
     public const float Thick = 164;
-    private const float Half = 156, Long = Half * 2 + 28;
+    private const float Half = 156, Rim = 14, Long = 2 * (Half + Rim);
     private InGameUiBlocker? dark;
     private float knob;                 // 0: fill, 1: cross
 
@@ -75,14 +75,22 @@ public sealed class CrossButtonHelper : ZimoButton
         Tween(.24f, t => { knob = from + (to - from) * t; Redraw(); }, Ease.Settle);
     }
 
+    /// <summary>From the middle of one half to that of the other, and half the knob.</summary>
+    private (Vector2 Way, Vector2 Knob) Lie => IsUpright ? (new(0, Half), new(Thick / 2 - Rim, (Half - 7) / 2))
+        : (new(Half, 0), new(Half / 2, (Thick - 34) / 2));
+
+    /// <summary>Where on the screen one sees what a tap would change to.</summary>
+    public Vector2 Other =>
+        ToScreen(new Vector2(Rim) + Lie.Knob + (Game.inputMode == InputMode.Cross ? default : Lie.Way));
+
     protected override void Draw(Pen pen)
     {
         var tone = knob < .5f ? Tone.Blue : Tone.Red;
-        var way = IsUpright ? new Vector2(0, Half) : new Vector2(Half, 0);
-        Vector2 at = new Vector2(14) + knob * way, half = new(Half / 2, (Thick - 34) / 2);
+        var (way, half) = Lie;
+        Vector2 at = new Vector2(Rim) + knob * way;
         pen.Box(Rect.Create(at.X, at.Y + 7, 2 * half.X, 2 * half.Y), 66, tone.Edge);
         pen.Box(Rect.Create(at.X, at.Y, 2 * half.X, 2 * half.Y), 66, tone.Face);
-        Vector2 fill = new Vector2(14) + half, cross = fill + way;
+        Vector2 fill = new Vector2(Rim) + half, cross = fill + way;
         pen.Box(Rect.Create(fill.X - 29, fill.Y - 29, 58, 58), 14, knob < .5f ? Palette.Paper : Palette.Faint);
         var ink = knob < .5f ? Palette.Faint : Palette.Paper;
         pen.Line(cross + new Vector2(-24), cross + new Vector2(24), 17, ink);

@@ -94,7 +94,9 @@ public sealed partial class LessonLayer : Node
         return new Rect(middle.X - wide, middle.Y - half, middle.X + wide, middle.Y + half);
     }
 
-    public Vector2 MiddleOf(TutorialObject thing) => ToLocal(thing.targetObject.Center);
+    /// <summary>Where the hand taps it: the switch on the half that isn't chosen.</summary>
+    public Vector2 PlaceOf(TutorialObject thing) =>
+        ToLocal(thing.targetObject is CrossButtonHelper change ? change.Other : thing.targetObject.Center);
     public Rect AreaOf(TutorialObject thing) => LocalArea(thing.targetObject.Bounds);
 
     /// <summary>The block of cells between two of its corners.</summary>

@@ -19,8 +19,8 @@ public sealed partial class TutorialStep
     /// <summary>From where to where the hand goes; the same place twice is a tap.</summary>
     internal (Vector2, Vector2)? HandWay(LessonLayer on)
     {
-        if (Find(handStart) is { } start && Find(handEnd) is { } end) return (on.MiddleOf(start), on.MiddleOf(end));
-        if (stepType != TutorialStepType.TileSolved && Find(buttonId) is { } button) return Tap(on.MiddleOf(button));
+        if (Find(handStart) is { } start && Find(handEnd) is { } end) return (on.PlaceOf(start), on.PlaceOf(end));
+        if (stepType != TutorialStepType.TileSolved && Find(buttonId) is { } button) return Tap(on.PlaceOf(button));
         if (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons is [var strip, ..])
             return Tap(on.PlaceOf(Board.PairHolders[strip]));
         var open = tilesToProgress.FindAll(cell => !Board[cell].IsSolved() && CanBePlayed(Board[cell]));
