@@ -95,6 +95,20 @@ public class LessonTests : LessonTest
         Ends(TutorialType.Cross);
     }
 
+    /// <summary>Tools stand beside the board there, and the hand finds each half of the switch.</summary>
+    [Fact]
+    public void In_half_a_screen_a_lesson_is_played_where_the_level_will_stand()
+    {
+        App.Resize(958, 1040);
+        Open(TutorialType.Cross);
+        var place = App.Root.Find<BoardView>()!.Up<Card>()!.Bounds;
+        FollowTheHand();
+        Ends(TutorialType.Cross);
+        Assert.Equal(0, Game.levelStats.mistakesMade);
+        LevelBegins(TutorialType.Cross);
+        Assert.Equal(place, App.Root.Find<BoardView>()!.Up<Card>()!.Bounds);
+    }
+
     /// <summary>As when a season begins in the middle of a level.</summary>
     [Fact]
     public void A_lesson_that_is_due_once_more_leaves_the_one_that_runs_as_it_is()

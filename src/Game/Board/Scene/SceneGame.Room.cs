@@ -22,7 +22,7 @@ public sealed partial class SceneGame
         return new(Game.CurrentModel?.GetWormsCount() > 0 ? .2f : .5f, 0);
     }
 
-    /// <summary>A lesson needs the room below the switch, and its board is seen for a moment after it.</summary>
+    /// <summary>A lesson may need the room below the switch, and its board is seen for a moment after it.</summary>
     private readonly bool teaches = Game.IsTutorial;
 
     private static bool IsShort(Vector2 screen, bool teaches) => screen.Y < Tall && !teaches;
@@ -71,7 +71,8 @@ public sealed partial class SceneGame
     {
         bool isShort = IsShort(Extent, teaches);
         float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? MostAbove : 1072), free = SideBesideTools;
-        bool isAside = isShort && free > MostAbove;
+        bool teachesBelow = teaches && ZimoPlace().X < .5f;
+        bool isAside = Extent.Y < Tall && free > MostAbove && !teachesBelow;
         if (isAside) side = free;
         (stack.Layout, stack.Padding, perch.Active) = (oneBelowTheOther, new(0, Head, 0, Foot), true);
         (Column, tools.Scale, tools.Loose) = (0, 1, isAside);
