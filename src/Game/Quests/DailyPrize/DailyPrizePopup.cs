@@ -7,7 +7,7 @@ public sealed class DailyPrizePopup : PopupBase
 {
     private readonly Label timeDuration = new() { FontSize = 40, Color = Palette.Soft };
     private readonly Node gardener = new() { Width = 204, Height = DailyPrizeItem.High };
-    private readonly Zimo zimo = new(228, Pose.Look) { Anchor = new(.5f, 0), Pivot = Zimo.Feet };
+    private readonly Zimo zimo = new(210, Pose.Look) { Anchor = new(.5f, 0), Pivot = Zimo.Feet };
     private DailyPrizeItem today = null!;
     private MilestoneBar milestones = null!;
     private BigButton go = null!;
