@@ -41,12 +41,13 @@ public sealed class PetWeekTests : EventTest
         Host.Run(.5f);
     }
 
-    /// <summary>Hears Zimo out: so many sentences.</summary>
+    /// <summary>Hears Zimo out, and sees him: so many sentences.</summary>
     private void Hear(int sentences = 1)
     {
         for (int i = 0; i < sentences; i++)
         {
             Assert.True(Host.RunUntil(() => Home.Find<PetLesson>()?.Find<TapAnywhere>() != null, 20), $"{i}");
+            Assert.InRange(Home.Find<PetLesson>()!.Find<Zimo>()!.Bounds.MidX, 0, App.Extent.X);
             Host.Tap(Home);
             Host.Run(.2f);
         }
@@ -163,8 +164,9 @@ public sealed class PetWeekTests : EventTest
     public void Who_leaves_during_the_last_sentence_hears_it_all_again()
     {
         Begin();
-        for (int visit = 1; visit <= 2; visit++)
+        foreach (int width in (int[])[450, 958, 1560])                  // a phone, half a screen, a desk
         {
+            App.Resize(width, 975);
             Visit();
             Hear();
             Write("Milo");

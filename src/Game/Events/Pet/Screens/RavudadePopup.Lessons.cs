@@ -10,7 +10,7 @@ public sealed partial class RavudadePopup
 
     /// <summary>Where Zimo talks about the pet, and about what it wants: in a wide window close by.</summary>
     private Vector2 ByPet() => TasksStand ? ByTasks() : new(IsWide ? 230 : 0, 0);
-    private Vector2 ByTasks() => IsWide || TasksStand ? new(foot.Bounds.Left + wishes.Bounds.Left - 430, 0)
+    private Vector2 ByTasks() => IsWide || TasksStand ? new(wishes.Bounds.Left - 430, 0)
         : new(0, 20 - foot.Extent.Y);
 
     private static string Says(string key) => Text.Tutorials($"ravudade_tut_{key}", Event.Named);
