@@ -14,8 +14,8 @@ public sealed class OfferBundleItem : Node
     public const float Roomy = 160;
     /// <summary>So much taller there is room for a second row.</summary>
     private const float MuchTaller = 300;
-    /// <summary>Two lines over the things leave them so much less.</summary>
-    private const float Description = 46;
+    /// <summary>A narrower one has two lines over the things, and these have so much less room.</summary>
+    private const float OneLine = 800, SecondLine = 46;
     private const int Most = 4;
     private readonly BigButton buyButton;
     /// <summary>So much more room each row has.</summary>
@@ -97,7 +97,7 @@ public sealed class OfferBundleItem : Node
     {
         float wide = isLast && !isRoomy ? room - ButtonWide : room,
             gift = MathF.Min(124 + .8f * more, wide / row.Count - Gap);
-        if (isRoomy && Offer.description != "") gift -= Description;
+        if (isRoomy && room < OneLine && Offer.description != "") gift -= SecondLine;
         return new()
         {
             Anchor = isRoomy ? Place.Top : Place.TopLeft, Pivot = isRoomy ? Place.Bottom : Place.BottomLeft,
