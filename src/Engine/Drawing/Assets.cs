@@ -29,6 +29,13 @@ public sealed class Assets
     /// <summary>Memory held by painted nodes.</summary>
     public long Bytes => Looks.Bytes;
 
+    /// <summary>Looks and icons that a drawing has asked for. True if there were any: it has to be drawn again.</summary>
+    internal bool MakeWhatLacked()
+    {
+        bool icons = Icons.ReadPending(), looks = Looks.PaintPending();
+        return icons || looks;
+    }
+
     public string PathOf(string path) => Path.Combine(Folder, path);
     public bool Has(string path) => File.Exists(PathOf(path));
     public string? Text(string path) => Has(path) ? File.ReadAllText(PathOf(path)) : null;

@@ -55,8 +55,7 @@ public sealed partial class App
             IsPainting = false;
             Draw(scene.BeginRecording(all, true), over.BeginRecording(all, true));
             var picture = new Picture(scene.EndRecording(), over.EndRecording());
-            bool icons = Assets.Icons.ReadPending(), looks = Assets.Looks.PaintPending();
-            if (!icons && !looks)
+            if (!Assets.MakeWhatLacked())
             {
                 Changed |= IsPainting;
                 return picture;

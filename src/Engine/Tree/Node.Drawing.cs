@@ -209,9 +209,14 @@ public partial class Node
         if (!shown || !isSeen || IsComing) return null;
         var (pen, screen) = (app!.Assets.Pen, app.Extent * app.PixelScale);
         using var recorder = new SKPictureRecorder();
-        pen.Begin(recorder.BeginRecording(new Rect(0, 0, screen.X, screen.Y)), app.PixelScale);
-        Render(pen, Parent!.Inner, moved: false);
-        return recorder.EndRecording();
+        while (true)
+        {
+            pen.Begin(recorder.BeginRecording(new Rect(0, 0, screen.X, screen.Y)), app.PixelScale);
+            Render(pen, Parent!.Inner, moved: false);
+            var picture = recorder.EndRecording();
+            if (!app.Assets.MakeWhatLacked()) return picture;
+            picture.Dispose();
+        }
     }
 
     /// <summary>Draws it where nobody looks: what it shows is painted meanwhile. True: nothing is missing.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 public class PopupTests : GameTest
 {
@@ -86,6 +87,13 @@ public class PopupTests : GameTest
         public Place() => popuper.fillsScreen = true;
         protected override Node Build() =>
             new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Paper };
+
+        /// <summary>What has closed it looks different in this very moment.</summary>
+        public override void Close(bool shouldDestroy)
+        {
+            Find<Box>()!.Repaint();
+            base.Close(shouldDestroy);
+        }
     }
 
     private static PopupManager popups => PopupManager.Instance;
@@ -545,6 +553,7 @@ public class PopupTests : GameTest
     [Theory, InlineData("waits"), InlineData("is led to"), InlineData("hides it")]
     public void Between_two_popups_that_fill_the_screen_nothing_else_is_seen(string next)
     {
+        Host.App.Root.Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SKColors.Black });
         foreach (var type in (PopupType[])[PopupType.Comic, PopupType.Info])
             Templates.Instance.Add(type + "Popup", () => new Place());
         popups.ShowPopupNow(PopupType.Comic, onHideCallback: () => { if (next == "is led to") Open(PopupType.Info); });
