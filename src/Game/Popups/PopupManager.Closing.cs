@@ -52,7 +52,7 @@ public sealed partial class PopupManager
     {
         for (int i = 0; i < popupStack.Count; i++) popupStack.popupList[i].popupBase?.Remove();
         popupStack.popupList.Clear();
-        layer.Touchable = false;
+        fader.Touchable = false;
         fader.FadeTo(0);
     }
 

@@ -26,7 +26,7 @@ public sealed partial class PopupManager : Owner
     {
         layer = App.Current.Root.Add(new PopupLayer(popupStack));
         fader = layer.Add(new PopupFader(TouchBeside));
-        layer.Touchable = false;
+        fader.Touchable = false;
         Own(new KeyFinger());
         Listen(focusChanged, OnPopupFocus);
         Listen(App.Current.Input.BackKey, _ => BackButtonControl());
@@ -228,7 +228,7 @@ public sealed partial class PopupManager : Owner
 
     private void OnPopupFocus(PopupType type, bool isIn, float delay)
     {
-        layer.Touchable = popupStack.Count > 0;
+        fader.Touchable = popupStack.Count > 0;
         var top = popupStack.Front;
         if (top is { popuper.LeavesFader: false }) fader.LieBehind(top);
         Dim(top);

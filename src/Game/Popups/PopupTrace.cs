@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// The picture of a popup that has filled the screen and is gone. If another such place follows, it comes over this
-/// one, and nothing else is seen between them. If none does, the picture goes out.
+/// one, and nothing else is seen between them. If none does, the picture goes out. What it hides can't be touched.
 /// </summary>
 public sealed class PopupTrace : Node
 {
@@ -12,8 +12,8 @@ public sealed class PopupTrace : Node
 
     public bool IsLeaving { get; private set; }
 
-    private PopupTrace(SKPicture seen, int order) => (this.seen, Order, Width, Height, Touchable) =
-        (seen, order, Length.Fill, Length.Fill, false);
+    private PopupTrace(SKPicture seen, int order) =>
+        (this.seen, Order, Width, Height, Solid) = (seen, order, Length.Fill, Length.Fill, true);
 
     /// <summary>False if nobody has seen the popup.</summary>
     public static bool Leave(PopupBase popup)

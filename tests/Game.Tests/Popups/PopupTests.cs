@@ -596,6 +596,23 @@ public class PopupTests : GameTest
     }
 
     [Fact]
+    public void What_a_popup_that_fills_the_screen_has_hidden_is_touched_when_it_is_seen_again()
+    {
+        var beneath = Host.App.Root.Add(new Button { Size = 100 });
+        Templates.Instance.Add("ComicPopup", () => new Place());
+        Open(PopupType.Comic);
+        Host.PaintAll();
+        Host.Run(1);
+        Host.PaintAll();
+        Get(PopupType.Comic).Close();
+        Host.Step(3);
+        Assert.False(popups.IsAnyPopupOpened());
+        Assert.False(Host.App.Input.Reaches(beneath, beneath.Center));
+        Host.Run(1);
+        Assert.True(Host.App.Input.Reaches(beneath, beneath.Center));
+    }
+
+    [Fact]
     public void What_lies_under_two_popups_in_a_row_stays_dark_between_them()
     {
         Templates.Instance.Add("SettingsPopup", () => new White());
