@@ -55,7 +55,9 @@ public sealed class PopupTrace : Node
 
     protected override void Draw(Pen pen)
     {
-        pen.Use(new Rect(0, 0, Extent.X, Extent.Y));
+        var screen = new Rect(0, 0, Extent.X, Extent.Y);
+        pen.Use(screen);
+        pen.Canvas.ClipRect(screen);                    // a scene may reach beyond it, and nobody has seen that
         pen.Canvas.Scale(1 / App.Current.PixelScale);
         pen.Canvas.DrawPicture(seen);
     }

@@ -579,6 +579,23 @@ public class PopupTests : GameTest
         }
     }
 
+    /// <summary>Its scene is larger than the window: what lies above it must not be drawn on the map.</summary>
+    [Fact]
+    public void A_popup_that_fills_the_screen_leaves_nothing_behind_when_it_goes()
+    {
+        App.Root.Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Ink }, 0);
+        var beyond = new Box { Width = Length.Fill, Height = 600, Anchor = Engine.Place.TopLeft, Offset = new(0, -500), Fill = Palette.Paper };
+        Templates.Instance.Add("ComicPopup", () => new Place { Children = [beyond] });
+        Open(PopupType.Comic);
+        for (int frame = 0; frame < 120; frame++)
+        {
+            if (frame == 60) Get(PopupType.Comic).Close();
+            Host.Step();
+            Host.PaintAll();
+        }
+        Assert.Equal(0, Host.PaintingError());
+    }
+
     [Fact]
     public void What_filled_the_screen_and_goes_beneath_another_holds_up_nobody()
     {
