@@ -292,6 +292,40 @@ public class PictureTests : EngineTest
         Assert.InRange(Host.Pixels[inNew], 240, 255);
     }
 
+    /// <summary>Hills that are being painted until the gate opens, and a sky that is drawn at once.</summary>
+    private sealed class FarHills(ManualResetEventSlim gate) : Node
+    {
+        protected override bool CanComeLate => true;
+        protected override bool PaintsAnywhere => true;
+        protected override void Paint(Pen pen)
+        {
+            gate.Wait();
+            pen.Box(new SkiaSharp.SKRect(0, 0, 100, 100), 0, SkiaSharp.SKColors.Lime);
+        }
+
+        protected override void Draw(Pen pen) =>
+            pen.Box(new SkiaSharp.SKRect(0, 0, 300, 300), 0, SkiaSharp.SKColors.Blue);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Only_what_awaits_all_of_it_comes_no_sooner_than_what_may_come_late(bool awaitsAll)
+    {
+        using var gate = new ManualResetEventSlim();
+        Add(new Box { Size = 300, Fill = SkiaSharp.SKColors.Red });
+        Host.PaintAll();
+        Add(new Node { ComesWhole = true, AwaitsAll = awaitsAll, Children = [new FarHills(gate) { Size = 300 }] });
+        for (int frame = 0; frame < 5; frame++)
+        {
+            Host.Step();
+            Host.Paint();
+        }
+        int sky = (487 * 450 + 225) * 4;
+        Assert.Equal(awaitsAll ? 0 : 255, Host.Pixels[sky]);
+        gate.Set();
+        Host.PaintAll();
+        Assert.Equal(255, Host.Pixels[sky]);
+    }
+
     private sealed class Lamp : Node
     {
         private SkiaSharp.SKColor colour = SkiaSharp.SKColors.Red;

@@ -15,6 +15,8 @@ public sealed partial class App
     public bool IsCovered => Cover != null || IsPreparing;
     /// <summary>What is being drawn is first seen in a later frame.</summary>
     internal bool IsPreparing;
+    /// <summary>And nothing of it may come late.</summary>
+    internal bool AwaitsAll;
     /// <summary>Something that could wait is still to be painted.</summary>
     public bool IsPainting { get; internal set; }
     /// <summary>Among it is something that mustn't come late.</summary>

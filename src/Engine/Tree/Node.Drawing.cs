@@ -57,6 +57,8 @@ public partial class Node
 
     /// <summary>It is first seen when all of it has been painted beside the game: so it comes without a halt.</summary>
     public bool ComesWhole { get; set; }
+    /// <summary>Then it waits for what can come late, too: one looks at what it takes the place of.</summary>
+    public bool AwaitsAll { get; set; }
     /// <summary>It is in the tree and shown, but first to be painted: whatever moves it in waits for that.</summary>
     public bool IsComing { get; private set; }
 
@@ -150,7 +152,7 @@ public partial class Node
         if (canWait && coming is not { IsReady: true })
         {
             app!.IsPainting = true;
-            app.IsLacking |= !CanComeLate;
+            app.IsLacking |= !CanComeLate || app.AwaitsAll;
             return false;
         }
         if (coming is { IsReady: false }) app!.Assets.Looks.Hurry(coming);
@@ -223,11 +225,12 @@ public partial class Node
     private bool Prepare(Pen pen, in Matrix3x2 parent, bool lift)
     {
         var (within, clipped) = (app!.IsPreparing, pen.Clipped);
-        (app.IsPreparing, app.IsLacking, pen.Clipped) = (true, false, false);       // it may still be out of sight
+        (app.IsPreparing, app.AwaitsAll, app.IsLacking) = (true, AwaitsAll, false);
+        pen.Clipped = false;                                                        // it may still be out of sight
         var seen = pen.LookAway();
         Render(pen, Matrix3x2.CreateTranslation(-Shift) * parent, false, lift);    // where it is going to stand
         pen.LookAt(seen);
-        (app.IsPreparing, pen.Clipped) = (within, clipped);
+        (app.IsPreparing, app.AwaitsAll, pen.Clipped) = (within, false, clipped);
         IsComing = app.IsLacking && ++waited < Patience;
         hasCome = !IsComing;
         stirred = true;

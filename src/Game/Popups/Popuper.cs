@@ -108,6 +108,7 @@ public sealed class Popuper(PopupBase popup)
     {
         (stands, IsUnseen) = ((way, at), at <= 0);
         bool fades = way is PopupDirection.Fade or PopupDirection.FadeOverlay, stays = StaysInPlace;
+        popup.AwaitsAll = stays;
         popup.Shift = stays ? default : CalculateCoordinates(way) * (1 - at);
         popup.Scale = fades ? 0.8f + 0.2f * at : 1;
         popup.Opacity = fades || stays || way == PopupDirection.None ? Math.Clamp(at, 0, 1) : 1;
