@@ -70,7 +70,7 @@ public sealed partial class BoardView
             var input = App.Current.Input;
             var cell = CellAt(ToLocal(input.Pointer));
             bool isMeant = (IsTouched || input.HasMouse && !Game.IsPlayingTutorial)
-                && board.IsTileValid(cell) && !board[cell].lockFaded
+                && board.HasBegun && board.IsTileValid(cell) && !board[cell].lockFaded
                 && !InputBlockerController.IsInputBlocked(BlockerType.Board) && input.Reaches(this, input.Pointer);
             return isMeant ? cell : null;
         }
