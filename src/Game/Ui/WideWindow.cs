@@ -20,9 +20,12 @@ public static class WideWindow
     public static void EnlargeIn(this Node part, Vector2 window, float scale) =>
         (part.Scale, part.StandsScaled) = (window.IsWide() ? scale : 1, true);
 
-    /// <summary>What has room around it is larger in half a screen, too: as much as that is broader than a tablet.</summary>
+    /// <summary>So many times as broad as a tablet it is, if that is more than once and no more than this.</summary>
+    public static float Breadth(this Vector2 window, float most) => Math.Clamp(window.X / Length.Stage.Value, 1, most);
+
+    /// <summary>What has room around it is larger in half a screen, too.</summary>
     public static void EnlargeUpTo(this Node part, Vector2 window, float most) =>
-        (part.Scale, part.StandsScaled) = (Math.Clamp(window.X / Length.Stage.Value, 1, most), true);
+        (part.Scale, part.StandsScaled) = (window.Breadth(most), true);
 
     /// <summary>There all of a scene is seen larger. It fills its parent as before.</summary>
     public static void GrowIn(this Node scene, Vector2 window, float scale)

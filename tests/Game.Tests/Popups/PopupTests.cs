@@ -584,7 +584,10 @@ public class PopupTests : GameTest
     public void A_popup_that_fills_the_screen_leaves_nothing_behind_when_it_goes()
     {
         App.Root.Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Ink }, 0);
-        var beyond = new Box { Width = Length.Fill, Height = 600, Anchor = Engine.Place.TopLeft, Offset = new(0, -500), Fill = Palette.Paper };
+        var beyond = new Box
+        {
+            Width = Length.Fill, Height = 600, Anchor = Engine.Place.TopLeft, Offset = new(0, -500), Fill = Palette.Paper,
+        };
         Templates.Instance.Add("ComicPopup", () => new Place { Children = [beyond] });
         Open(PopupType.Comic);
         for (int frame = 0; frame < 120; frame++)

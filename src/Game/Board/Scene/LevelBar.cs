@@ -55,7 +55,7 @@ public sealed class LevelBar : Node
             freed = new CountersColumn { Children = [bonus] },
         ];
         lives.StandsScaled = title.StandsScaled = true;
-        LieAbove();
+        LieAbove(Length.Stage);
     }
 
     /// <summary>The places of what is counted in this level, and of what the player has freed in it.</summary>
@@ -64,9 +64,6 @@ public sealed class LevelBar : Node
     /// <summary>What lies below them begins there: the board, or in a wide window the switch.</summary>
     public float CountersEnd { set => counters.Room = counters.Room with { Y = value - Below - Between }; }
 
-    /// <summary>So wide it is above a board.</summary>
-    public Length Across { get; set; } = Length.Stage;
-
     private static readonly Layout inRow = Layout.Row(Gap);
 
     protected override void OnEnter() => _ = new UiPopupInteraction(title);         // the coins take its place
@@ -74,9 +71,9 @@ public sealed class LevelBar : Node
     /// <summary>So far from the right edge: over the gear, or beside it where coins are seen all the time.</summary>
     private float CoinsEnd => coins.Loose ? Edge : Edge + gear.Width.Value + Gap;
 
-    public void LieAbove()
+    public void LieAbove(Length across)
     {
-        (Width, row.Layout, row.Padding, title.Width) = (Across, inRow, (Edge, 0), Length.Fill);
+        (Width, row.Layout, row.Padding, title.Width) = (across, inRow, (Edge, 0), Length.Fill);
         lives.Offset = title.Offset = gear.Offset = default;
         lives.Scale = title.Scale = 1;
         coins.Offset = new(coins.Loose ? -Edge : 0, 0);                             // over the gear

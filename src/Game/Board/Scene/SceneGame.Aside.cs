@@ -14,18 +14,16 @@ public sealed partial class SceneGame
     private float SideBesideTools =>
         MathF.Min(Extent.Y - Head - Perch - Gap - Foot, Extent.X - ToolsAside - 2 * BesideTools);
 
-    /// <summary>Board and tools lie in the window's middle together, and the bar is as wide as both.</summary>
+    /// <summary>Board and tools lie in the window's middle together.</summary>
     private void StandAside(float side)
     {
         tools.StandUpright(isNarrow: true);
         (desk.Offset, tools.Offset) = (new(ToolsAside / -2, 0), new((side + BesideTools) / 2, (Perch + Gap) / 2));
-        bar.Across = side + ToolsAside + 2 * LevelBar.Edge;
     }
 
     private void StandBelow(bool inOneRow)
     {
         tools.Align(inOneRow);
         (desk.Offset, tools.Offset) = (default, default);
-        bar.Across = teaches ? Length.Fill : Length.Stage;                  // the counters keep off what is said
     }
 }

@@ -70,17 +70,19 @@ public sealed partial class SceneGame
     private void LieAbove()
     {
         bool isShort = IsShort(Extent, teaches);
-        float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? MostAbove : 1072), free = SideBesideTools;
+        float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? MostAbove : 1072);
         bool teachesBelow = teaches && ZimoPlace().X < .5f;
-        bool isAside = Extent.Y < Tall && free > MostAbove && !teachesBelow;
-        if (isAside) side = free;
+        bool isAside = Extent.Y < Tall && SideBesideTools > MostAbove && !teachesBelow;
+        if (isAside) side = SideBesideTools;
+        // The bar is as wide as board and tools; in a lesson its counters keep off what is said.
+        Length across = isAside ? side + ToolsAside + 2 * LevelBar.Edge : teaches ? Length.Fill : Length.Stage;
         (stack.Layout, stack.Padding, perch.Active) = (oneBelowTheOther, new(0, Head, 0, Foot), true);
         (Column, tools.Scale, tools.Loose) = (0, 1, isAside);
         if (isAside) StandAside(side);
         else StandBelow(inOneRow: isShort);
-        bar.LieAbove();
+        bar.LieAbove(across);
         focus.description.LieAbove();
-        options.Across = skip.Width = bar.Across;
+        options.Across = skip.Width = across;
         SetSkipButton(Game.Mode.RefillsBoard ? (Place.TopLeft, new(36, 186)) : besideGear);     // there is a clock
         (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
         float most = ZimoPlace().X < .5f ? 330 : ZimoSize;

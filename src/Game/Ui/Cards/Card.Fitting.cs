@@ -5,7 +5,7 @@ public partial class Card
 {
     internal const float Larger = 1.25f;
     /// <summary>On a phone and on a tablet it is as large as it was made; the more room, the larger.</summary>
-    internal static float Most => Math.Clamp(App.Current.Extent.X / Length.Stage.Value, 1, Larger);
+    internal static float Most => App.Current.Extent.Breadth(Larger);
 
     private const float Edge = 126;
     /// <summary>At each side of one that fills a wide window: its cross stands out.</summary>

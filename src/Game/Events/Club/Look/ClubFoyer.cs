@@ -26,13 +26,13 @@ public sealed class ClubFoyer : ClayPicture
                     var at = V(w / 2 % 132 + i * 132 + row % 2 * 66, row * 66);
                     c.Line(Bow(at + V(-20 * ring, 0), at + V(0, -38 * ring), at + V(20 * ring, 0)), 4, line.Fade(.13f));
                 }
-        bool isWide = HasFloor(Extent);
-        for (float x = isWide ? w / 2 % Lamps : w / 2; x < w; x += isWide ? Lamps : w)
+        bool hasFloor = HasFloor(Extent);
+        for (float x = hasFloor ? w / 2 % Lamps : w / 2; x < w; x += hasFloor ? Lamps : w)
             c.Blur(Oval(x, 300, 520, 420), 130, new Color(0xFFE9FFD8).Fade(.4f));
-        if (isWide) Floor(c, w, h);
+        if (hasFloor) Floor(c, w, h);
     }
 
-    /// <summary>In a wide window one sees that there is a floor, with a carpet to the box office.</summary>
+    /// <summary>There one sees that there is a floor, with a carpet to the box office.</summary>
     private static void Floor(Clay c, float w, float h)
     {
         float edge = h * .86f;

@@ -60,18 +60,18 @@ public sealed class ZimoClubPopup : PopupBase
     /// </summary>
     protected override void OnArranged()
     {
-        bool isWide = ClubFoyer.HasFloor(Extent);
-        float size = isWide ? MathF.Min(Booth, (Extent.X - Gap - ClubTicket.Wide - 2 * Corner) / BoxOffice.Wide) : 1;
-        (counter.Layout, tickets.Layout) = isWide ? (beside, apart) : (below, below);
+        bool isBeside = ClubFoyer.HasFloor(Extent);
+        float size = isBeside ? MathF.Min(Booth, (Extent.X - Gap - ClubTicket.Wide - 2 * Corner) / BoxOffice.Wide) : 1;
+        (counter.Layout, tickets.Layout) = isBeside ? (beside, apart) : (below, below);
         (office.Scale, office.StandsScaled) = (size, true);
-        (booth.Width, booth.Height) = (BoxOffice.Wide * size, isWide ? BoxOffice.Tall * size : BoxOffice.Front);
+        (booth.Width, booth.Height) = (BoxOffice.Wide * size, isBeside ? BoxOffice.Tall * size : BoxOffice.Front);
         // Not the extent of the tickets: that is rounded to whole pixels, and so depends on the scale.
         float tall = tickets.Children.Sum(ticket => ticket.Height.Value + Apart) - Apart;
         var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide + 2 * Corner, tall + 2 * Air);
-        counter.Scale = isWide ? MathF.Min(Larger, MathF.Min(Extent.X / room.X, Extent.Y / room.Y)) : 1;
+        counter.Scale = isBeside ? MathF.Min(Larger, MathF.Min(Extent.X / room.X, Extent.Y / room.Y)) : 1;
         counter.StandsScaled = true;
-        counter.Height = isWide ? Extent.Y / counter.Scale : Length.Fit;
-        counter.Padding = isWide ? new(0, 0, 0, Air) : new(0, 50, 0, 60);
+        counter.Height = isBeside ? Extent.Y / counter.Scale : Length.Fit;
+        counter.Padding = isBeside ? new(0, 0, 0, Air) : new(0, 50, 0, 60);
     }
 
     public override void Open()

@@ -22,7 +22,7 @@ public sealed partial class PetRoom
         }
     }
 
-    /// <summary>However wide or high the place is, the room fills it, and the pet is in the middle of what is free.</summary>
+    /// <summary>Whatever its shape, the room fills the place, and the pet is in the middle of what is free.</summary>
     protected override void OnArranged()
     {
         bool isCovered = Covered != default;

@@ -66,8 +66,10 @@ public sealed class SeasonPassStoryViewer : Node
             ],
         };
         Layout = isBeside ? Layout.Row(40) : Layout.Column(16);
-        Children = !isBeside ? [large, question, strip]
-            : [large, new Node { Width = InRow * (small + Gap), Layout = Layout.Column(30), Children = [question, strip] }];
+        Children = !isBeside ? [large, question, strip] :
+        [
+            large, new Node { Width = InRow * (small + Gap), Layout = Layout.Column(30), Children = [question, strip] },
+        ];
         view.Add(new Corners(48, pass.Livery.Card) { Order = 1 });
         UpdatePreviewImages();
         SetToFrame(Unlocked);
