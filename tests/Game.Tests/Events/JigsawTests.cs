@@ -240,6 +240,8 @@ public sealed class JigsawTests : EventTest
         WaitFor(PopupType.JigsawPackOpener);
         var table = PopupManager.Instance.RetrievePopupBaseByType(PopupType.JigsawPuzzle)!;
         Assert.False(table.Shown && table.Opacity > 0);
+        var print = App.One<JigsawPrint>();                                       // else only shadows leap out
+        Assert.True(SpinWait.SpinUntil(() => print.IsReady, 10_000));
         OpenPack();
         Assert.Equal((1f, 0f), (table.Opacity, table.Shift.Y));
         Assert.NotEmpty(table.Find<PuzzleBoardPieceHolder>()!.Pieces);

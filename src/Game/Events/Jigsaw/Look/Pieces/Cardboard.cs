@@ -25,6 +25,9 @@ public sealed class Cardboard(JigsawPicture picture, int across, int seed)
         return cut.Outline(column, row, cell);
     }
 
+    /// <summary>Its pieces are soon to be seen.</summary>
+    public void PrintAhead() => print.Begin(picture, App.Current.PixelScale);
+
     /// <summary>The whole picture, large enough for such cells; null while it is being printed.</summary>
     internal SKImage? Printed(Pen pen, float cell) => print.Of(picture, pen, cell * across);
 

@@ -7,7 +7,7 @@ public sealed class JigsawPrint
     /// In units: ten pieces in a row, as large as they leap out of a pack. The table, and all that is told of it, do
     /// with less.
     /// </summary>
-    private const float Usual = 1750;
+    private static float Usual => 10 * DrawnPieces.Largest;
 
     private readonly object printing = new();
     private Task<SKImage>? print;
@@ -17,20 +17,26 @@ public sealed class JigsawPrint
     /// <summary>Null while it is being printed.</summary>
     internal SKImage? Of(JigsawPicture what, Pen pen, float size)
     {
-        Task<SKImage> now;
-        lock (printing)
-        {
-            if (picture != what.GetType() || width < size * pen.Scale * .98f)
-            {
-                (picture, width) = (what.GetType(), (int)MathF.Ceiling(MathF.Max(size, Usual) * pen.Scale));
-                int pixels = width;
-                print = App.Current.Beside(() => Paint(what, pixels));
-            }
-            now = print!;
-        }
+        var now = Begin(what, pen.Scale, size);
         if (now.IsCompleted || !pen.CanWait) return now.Result;
         pen.ComeLater();
         return null;
+    }
+
+    internal bool IsReady => print is { IsCompleted: true };
+
+    internal Task<SKImage> Begin(JigsawPicture what, float scale, float size = 0)
+    {
+        lock (printing)
+        {
+            if (print == null || picture != what.GetType() || width < size * scale * .98f)
+            {
+                (picture, width) = (what.GetType(), (int)MathF.Ceiling(MathF.Max(size, Usual) * scale));
+                int pixels = width;
+                print = App.Current.Beside(() => Paint(what, pixels));
+            }
+            return print;
+        }
     }
 
     private static SKImage Paint(JigsawPicture picture, int pixels)

@@ -6,19 +6,20 @@ namespace Zimoweave;
 public sealed class DrawnPieces : Node
 {
     private const float Room = 1.6f, Highest = 1080;
+    /// <summary>A cell of the largest, from a phone to a wide window.</summary>
+    internal static float Largest => Math.Clamp(.122f * App.Current.Extent.X, 175, 250);
 
     private readonly (JigsawPiece Node, bool IsNew)[] pieces;
 
     public DrawnPieces((int Index, bool IsNew)[] drawn)
     {
         var cardboard = JigsawCardboard.Now;
-        float screen = App.Current.Extent.X;                        // from a phone to a wide window
-        float widest = Math.Clamp(.7f * screen, 990, 2200), largest = Math.Clamp(.122f * screen, 175, 250);
+        float screen = App.Current.Extent.X, widest = Math.Clamp(.7f * screen, 990, 2200);
         int inRow = Math.Clamp((int)(screen / 480), 3, 5);
         int columns = drawn.Length <= inRow ? drawn.Length
             : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * widest / Highest));
         int rows = (drawn.Length + columns - 1) / Math.Max(1, columns);
-        float cell = MathF.Min(largest, MathF.Min(widest / columns, Highest / rows) / Room), step = cell * Room;
+        float cell = MathF.Min(Largest, MathF.Min(widest / columns, Highest / rows) / Room), step = cell * Room;
         (Offset, Layout, Touchable) = (V(0, -120), Layout.Column(), false);
         pieces = [.. drawn.Select(one =>
             (new JigsawPiece(cardboard, one.Index, cell) { Touchable = false }, one.IsNew))];

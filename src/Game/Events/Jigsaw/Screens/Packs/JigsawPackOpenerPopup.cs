@@ -33,6 +33,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     {
         isFirst = Jigsaw.PlayerData.freePack;
         packs = Jigsaw.OpenPacks();
+        JigsawCardboard.Now.PrintAhead();                          // while one looks at the closed pack
     }
 
     protected override Node Build()
