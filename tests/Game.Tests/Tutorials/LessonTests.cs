@@ -95,6 +95,18 @@ public class LessonTests : LessonTest
         Ends(TutorialType.Cross);
     }
 
+    /// <summary>Whoever had only filled some would take a bubble for a cell that is to be filled.</summary>
+    [Fact]
+    public void In_the_lesson_about_bubbles_one_is_filled_and_one_is_crossed()
+    {
+        Open(TutorialType.Bubble);
+        var bubbles = Board.Cells.Where(cell => cell.IsCurrentTileType(TileType.TileBubble)).ToArray();
+        FollowTheHand();
+        Ends(TutorialType.Bubble);
+        Assert.Equal([true, false], bubbles.Select(cell => cell.ShouldBeFilled));
+        Assert.All(bubbles, cell => Assert.Equal(TileState.Correct, cell.State));
+    }
+
     /// <summary>Tools stand beside the board there, and the hand finds each half of the switch.</summary>
     [Fact]
     public void In_half_a_screen_a_lesson_is_played_where_the_level_will_stand()
