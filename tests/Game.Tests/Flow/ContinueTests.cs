@@ -33,6 +33,18 @@ public class ContinueTests : GameTest
         Assert.Equal(lives == 1, IsClear);
     }
 
+    [Theory, InlineData(60, true), InlineData(5, false)]
+    public void A_free_life_is_taken_only_where_the_button_says_so(int level, bool isTaken)
+    {
+        Wallet.Increase(Consumable.FreeExtraLives, 1, "test", "test");
+        Lose(level, coins: 0);
+        var price = Button("continue")!.Find<ButtonCornerWidget>();
+        Assert.Equal(isTaken, price is { type: Consumable.FreeExtraLives, Cost: -1 });
+        Host.Tap(Button("continue")!);
+        Host.Run(3);
+        Assert.Equal((isTaken ? 0 : 1, 1), (Wallet.Get(Consumable.FreeExtraLives), Game.livesCount));
+    }
+
     [Fact]
     public void The_heart_that_breaks_leaves_nothing_behind_when_the_shop_comes_over_it()
     {

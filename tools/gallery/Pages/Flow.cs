@@ -57,6 +57,11 @@ public sealed class Flow : Page
         });
         InLevel("lost", 42, () => { SolveSome(); LoseAll(); }, 2.5f);
         InLevel("lost early", 12, LoseAll, 4.5f);
+        InLevel("lost with a free life", 42, () =>
+        {
+            Player.Currencies.Increase(Consumable.FreeExtraLives, 1, "", "");
+            LoseAll();
+        }, 4.5f);
         InLevel("lost with a streak", 61, LoseStreak, 4.5f);
         InLevel("lost with a streak and more", 61, LoseStreak, 4.5f, host =>
         {

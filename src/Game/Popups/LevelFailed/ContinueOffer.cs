@@ -32,8 +32,10 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
         if (!IsFree && TakesMoney)
             return new QuickRefill().Button(bought: () => GoOn("money", ExchangePrice));
         var button = IsFree
-            ? new BigButton(Text.Misc("continue_free")) { Name = "continue", Width = 700, Costs = !IsOnboarding }
+            ? new BigButton(Text.Misc("continue_free")) { Name = "continue", Width = 700 }
             : new PriceButton(Text.Misc("continue"), ExchangePrice) { Name = "continue" };
+        if (IsFree && !IsOnboarding)
+            button.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.FreeExtraLives, -1);
         button.SetOnClickEvent(() => Take(button));
         return button;
     }
