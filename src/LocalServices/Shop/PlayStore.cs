@@ -38,6 +38,8 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
     }
 
     public string Funds => Written(Purse);
+    /// <summary>The card names what is missing in the purse.</summary>
+    public bool HasSaid(StoreFailureReason reason) => reason == StoreFailureReason.PaymentDeclined;
 
     private Dictionary<string, string> Kept
     {

@@ -140,15 +140,16 @@ public sealed class ShopTests : ShopTest
         Assert.True(IsClear);
     }
 
-    [Fact]
-    public void A_purchase_that_fails_closes_the_shop_and_says_why()
+    /// <summary>Who lacks the money has read it on the store's own card.</summary>
+    [Theory, InlineData("ngold_1", "cancel", PopupType.Info), InlineData("ngold_6", "ok", PopupType.None)]
+    public void A_purchase_that_fails_closes_the_shop_and_says_why_once(string pack, string answer, PopupType says)
     {
         OnQuietMap();
         OpenShop();
-        App.Root.Find<ShopPopup>()!.PurchaseProduct("ngold_6", []);
+        App.Root.Find<ShopPopup>()!.PurchaseProduct(pack, []);
         Host.Run(1);
-        Tap<BigButton>("ok");
-        Assert.Equal((PopupType.Info, false),
+        Tap<Button>(answer);
+        Assert.Equal((says, false),
             (PopupManager.Instance.GetCurrentPopupType(), PopupManager.Instance.IsPopupOpened(PopupType.Shop)));
     }
 

@@ -17,6 +17,8 @@ public interface IStore
     void Buy(StoreProduct product);
     /// <summary>What the player has left to pay with, written like a price, where the store knows.</summary>
     string? Funds => null;
+    /// <summary>It has told the player itself: the game says no more about it.</summary>
+    bool HasSaid(StoreFailureReason reason) => false;
     /// <summary>The purchase is safe with the game: the store forgets it.</summary>
     void Confirm(StoreProduct product);
 }

@@ -17,6 +17,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     /// <summary>As the store gives it.</summary>
     public string? playerCurrency { get; private set; }
     public string? Funds => controller?.Funds;
+    public bool HasStoreSaid(StoreFailureReason reason) => controller?.HasSaid(reason) == true;
     public bool IsStoreInitialized => controller != null;
     public bool HasProduct(string id) => controller?.Find(id) != null;
 

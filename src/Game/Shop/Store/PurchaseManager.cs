@@ -102,10 +102,13 @@ public static class PurchaseManager
     }
 
     /// <param name="over">The popup that sells comes back afterwards. Otherwise it is about to close.</param>
-    public static void ShowFailure(StoreFailureReason reason, bool over = false, bool isQuiet = false) =>
+    public static void ShowFailure(StoreFailureReason reason, bool over = false, bool isQuiet = false)
+    {
+        if (PurchaseController.Instance.HasStoreSaid(reason)) return;
         Tell(reason == StoreFailureReason.UserCancelled
             ? new InfoParam("purchase_cancelled_desc", "purchase_cancelled", reason)
             : new InfoParam($"{reason}", "purchase_failed", reason), over, InfoOf(isOffline: false), isQuiet);
+    }
 
     public static void ShowOffline(bool over = false) =>
         Tell(new InfoParam("no_internet", "purchase_failed"), over, InfoOf(isOffline: true));
