@@ -38,7 +38,7 @@ public sealed class PopupFader : Node
         if (from == 0) old = next;
         fading?.End();
         int step = 0;
-        fading = Tween(0.2f, t =>
+        fading = Tween(App.Current.HasNewSize ? 0 : .2f, t =>
         {
             if ((int)(t * Steps) == step) return;
             t = (step = (int)(t * Steps)) / (float)Steps;

@@ -662,6 +662,27 @@ public class PopupTests : GameTest
         }
     }
 
+    /// <summary>In the wide one the popup's scene had covered it.</summary>
+    [Fact]
+    public void In_a_window_that_is_made_narrow_what_lies_behind_a_popup_is_dark_at_once()
+    {
+        App.Root.Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SKColors.White });
+        App.Resize(1600, 900);
+        Open(PopupType.TimedLevelPlay);
+        Host.Run(1);
+        App.Resize(450, 975);
+        Host.Step();
+        byte first = Corner();
+        Host.Run(1);
+        Assert.Equal(Corner(), first);
+
+        byte Corner()
+        {
+            Host.PaintAll();
+            return Host.Pixels[0];
+        }
+    }
+
     [Fact]
     public void The_back_key_closes_the_popup_in_front()
     {
