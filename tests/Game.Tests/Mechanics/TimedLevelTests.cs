@@ -108,6 +108,23 @@ public class TimedLevelTests : GameTest
         Assert.Equal((false, 1), (IsOpen(PopupType.GamePause), board.Opacity));
     }
 
+    /// <summary>Its button leads there when the player has none.</summary>
+    [Fact]
+    public void While_a_booster_is_bought_the_clock_stands_and_the_board_is_hidden()
+    {
+        Play();
+        Wallet.Set(Consumable.BoosterShovel, 0);
+        var board = App.Root.Find<BoardView>()!;
+        Game.tileManager!.ActivateBooster(Consumable.BoosterShovel);
+        Host.Run(1);
+        int time = Clock.time;
+        Host.Run(5);
+        Assert.Equal((true, 0, time), (IsOpen(PopupType.BuyBoosterInGame), board.Opacity, Clock.time));
+        Host.Press(Key.Escape);
+        Host.Run(1);
+        Assert.Equal((false, 1), (IsOpen(PopupType.BuyBoosterInGame), board.Opacity));
+    }
+
     [Fact]
     public void Who_runs_out_of_time_sees_which_streak_would_break()
     {

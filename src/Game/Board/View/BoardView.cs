@@ -66,7 +66,8 @@ public sealed partial class BoardView : Node
 
     private void HideInPause()
     {
-        bool isPaused = Game.isIngameOptionsShowing || PopupManager.Instance.IsPopupOpened(Game.Mode.Pause);
+        bool isPaused = Game.isIngameOptionsShowing || Game.shopInUse
+            || PopupManager.Instance.IsPopupOpened(Game.Mode.Pause);
         Opacity = isPaused && board.shouldHideBoardOnPause ? 0 : 1;
     }
 
