@@ -245,12 +245,23 @@ public sealed class SeasonalCollectionTests : EventTest
 
     /// <summary>The pass is the last to pay, and nobody begins it in its last three days.</summary>
     [Theory, InlineData(44, false), InlineData(100, true)]
-    public void Twice_the_sweets_are_sold_only_while_something_pays_them(int hours, bool isOn)
+    public void A_season_begins_only_while_something_pays_its_sweets(int hours, bool isOn)
     {
         Announce(EventName.SeasonPass, Config(1, hours, OfCalendar(EventName.SeasonPass)));
         Begin(new { EventName = "season_pass", Payouts = new { reward_season_pass = 6 } });
-        Assert.Equal((isOn, isOn), (Event<SeasonPassController>().IsInProgress, Season.CanBuy));
+        Assert.Equal((isOn, isOn), (Event<SeasonPassController>().IsInProgress, Season.IsInProgress));
         Assert.Equal(isOn ? CollectionSourceState.Live : CollectionSourceState.Ended, Season.GetRows().Single().State);
+    }
+
+    [Fact]
+    public void Twice_the_sweets_are_sold_only_while_something_pays_them()
+    {
+        BeginRace();
+        Begin(Race());
+        Assert.True(Season.CanBuy);
+        Pass(TimeSpan.FromHours(51));
+        Season.Check();
+        Assert.Equal((true, false), (Season.IsInProgress, Season.CanBuy));
     }
 
     /// <summary>It begins for the player with the next visit of the map.</summary>

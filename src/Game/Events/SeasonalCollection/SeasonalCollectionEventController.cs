@@ -56,7 +56,9 @@ public sealed class SeasonalCollectionEventController()
         EventData is { } config && IsEventAboutToBeEnded ? config.ScreenClosingTime : RunEnds;
     protected override bool ClosesInTime => true;
     protected override bool OutlastsStop => true;
-    protected override bool CanBegin => base.CanBegin && !IsEventAboutToBeEnded;
+    /// <summary>Only while somebody still pays sweets, whatever the player had of the last season's.</summary>
+    protected override bool CanBegin => base.CanBegin && !IsEventAboutToBeEnded
+        && Sources.Any(source => RunsOf(source).State != CollectionSourceState.Ended);
     protected override bool IsEventAboutToBeEnded => Now > RunEnds || EventData!.IsEventKilled == KillType.Soft;
 
     public override void Check()
@@ -115,10 +117,12 @@ public sealed class SeasonalCollectionEventController()
         Game.ShowWhatIsDue();
     }
 
+    private IEnumerable<CollectionSource> Sources =>
+        EventData!.Sources.Where(source => source.EventName != CollectionSourceId.unknown);
+
     /// <summary>All that pay sweets: what ends first, then what begins next.</summary>
     public IEnumerable<SeasonalCollectionEventRow> GetRows() =>
-        EventData!.Sources.Where(source => source.EventName != CollectionSourceId.unknown)
-            .Select(source => new SeasonalCollectionEventRow(this, source))
+        Sources.Select(source => new SeasonalCollectionEventRow(this, source))
             .OrderBy(row => row.SortGroup).ThenBy(row => row.SortTime);
 
     // ---- sweets in the prizes of others
