@@ -30,7 +30,8 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
     {
         if (bots.Count == 0) GenerateBots();
         var people = EntriesList.Where(row => row.ID != Me.playerID).ToArray();
-        return bots.Where(bot => !people.Any(row => row.name == bot.name)).Concat(people)
+        var taken = people.Select(row => row.name).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        return bots.Where(bot => !taken.Contains(bot.name)).Concat(people)
             .OrderByDescending(row => row.score).Take(Rows - 1);
     }
 

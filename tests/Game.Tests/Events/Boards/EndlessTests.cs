@@ -79,14 +79,15 @@ public sealed class EndlessTests : EventTest
         Assert.Equal(300, Endless.Score);
     }
 
+    /// <summary>Many write their names in small letters.</summary>
     [Fact]
     public void Nobody_on_the_board_is_called_like_somebody_else()
     {
         Begin();
         var board = Endless.Leaderboard;
-        board.EntriesList = [.. board.GetSortedEntries().Where(row => !row.me).Take(2)
-            .Select(row => new LeaderboardEntry { ID = "like " + row.ID, name = row.name, score = 5000 })];
-        string[] names = [.. board.GetSortedEntries().Select(row => row.name!)];
+        board.EntriesList = [.. board.GetSortedEntries().Where(row => !row.me).Take(2).Select(row =>
+            new LeaderboardEntry { ID = "like " + row.ID, name = row.name!.ToLowerInvariant(), score = 5000 })];
+        string[] names = [.. board.GetSortedEntries().Select(row => row.name!.ToLowerInvariant())];
         Assert.Equal((5, 5), (names.Length, names.Distinct().Count()));
     }
 
