@@ -14,11 +14,14 @@ public static class PlayerReminders
     [
         new(1, EnergyIsFull, 2, 5),
         new(2, Morning, 6, 11), new(3, Morning.AddDays(1), 6, 11), new(4, Morning.AddDays(2), 6, 11),
-        new(5, If(Quests.HasAnyCompletedUnclaimedQuest, InTime(Evening.AddHours(2))), 12, 13),
+        new(5, If(IsRewardLeft, InTime(Evening.AddHours(2))), 12, 13),
         new(6, If(Quests.HasAnyUncompletedQuest, InTime(Evening)), 14, 15),
         new(7, If(Quests.HasAnyUncompletedQuest, Evening.AddDays(1)), 14, 15),
         new(8, Now.AddHours(72), "title_0", "message_0"), new(9, Now.AddHours(120), "title_1", "message_1"),
     ];
+
+    /// <summary>An open game still pays yesterday's quests, but its next start brings new ones.</summary>
+    private static bool IsRewardLeft => Quests is { HasAnyCompletedUnclaimedQuest: true, IsNextDay: false };
 
     /// <summary>During a level nobody adds what has come back: asking whether it is full does.</summary>
     private static DateTime? EnergyIsFull =>

@@ -69,6 +69,21 @@ public sealed class ReminderTests : EventTest
         Assert.Equal((toMorning, hasEvening), (Leave()[2], desk.Planned.ContainsKey(6)));
     }
 
+    /// <summary>The player has played past midnight, and claimed nothing.</summary>
+    [Fact]
+    public void Nobody_is_reminded_of_a_reward_that_is_gone_at_the_next_start()
+    {
+        Now = Local(22);
+        Player.SetLevelAndChapter(30, false);
+        Player.DailyQuests.Init();
+        Begin();
+        var quest = Player.DailyQuests.Quests![0];
+        quest.Reach(quest.requiredScore);
+        Assert.True(Leave().ContainsKey(5));
+        Now = Local(24.5);
+        Assert.False(Leave().ContainsKey(5));
+    }
+
     [Fact]
     public void Who_leaves_in_the_middle_of_a_long_level_hears_when_the_energy_is_full()
     {
