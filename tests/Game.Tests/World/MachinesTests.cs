@@ -982,16 +982,31 @@ public sealed class MachinesTests : IDisposable
         _ = one.Here;
         var place = Player.Chapters.currentChapter!.missions[1];
         Assert.Equal((66, 5, isClaimed), (Player.GetCurrentLevel(), place.score, place.solved));
+    }
 
-        static void Pass(int levels)
+    private static void Pass(int levels)
+    {
+        for (int i = 0; i < levels; i++)
         {
-            for (int i = 0; i < levels; i++)
-            {
-                Game.LastLevelCompleted++;
-                Player.AddOrUpdateLevelInfo(Game.LastLevelCompleted, mission: 1);
-            }
-            WebServiceController.Instance.Changed(Player.Levels, Player.Chapters);
+            Game.LastLevelCompleted++;
+            Player.AddOrUpdateLevelInfo(Game.LastLevelCompleted, mission: 1);
         }
+        WebServiceController.Instance.Changed(Player.Levels, Player.Chapters);
+    }
+
+    [Fact]
+    public void An_event_begins_also_where_its_level_was_reached_on_another_machine()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        var asked = new ZimoEventConditions { RequiredLevel = 63 };
+        _ = one.Here;
+        Assert.False(asked.LevelAvailable);
+        other.Turn();
+        Pass(2);
+        all.Run(1);
+        one.Turn();
+        Assert.True(asked.LevelAvailable);
     }
 
     /// <summary>As long as they are open, no others begin: who changes machines would never meet one again.</summary>

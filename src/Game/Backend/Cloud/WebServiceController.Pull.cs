@@ -127,6 +127,7 @@ public sealed partial class WebServiceController
         if (Marks.AreAnothers) Player.ClearPlayerSave();                    // and with it the marks
         foreach (var bucket in Buckets.All)
             if (copies.TryGetValue(bucket, out var copy)) Settle(bucket, copy);
+        Player.LastPassedLevel = Player.GetCurrentLevel();
     }
 
     private void Settle(Bucket bucket, Dictionary<string, string> copy)
