@@ -178,6 +178,23 @@ public class LifetimeTests : EngineTest
         Assert.True(done);
     }
 
+    /// <summary>The system follows a traveller, or the player has set it.</summary>
+    [Fact]
+    public void Who_comes_back_to_the_window_finds_the_hour_of_the_place_where_they_are()
+    {
+        string? home = Environment.GetEnvironmentVariable("TZ");
+        Assert.Equal((9, -5), (HoursIn("Asia/Tokyo"), HoursIn("America/Lima")));
+        HoursIn(home);
+
+        int HoursIn(string? place)
+        {
+            Environment.SetEnvironmentVariable("TZ", place);
+            App.SetFocus(false);
+            App.SetFocus(true);
+            return TimeZoneInfo.Local.BaseUtcOffset.Hours;
+        }
+    }
+
     [Fact]
     public void A_tween_whose_node_has_gone_can_still_be_finished()
     {

@@ -185,7 +185,11 @@ public sealed partial class App : Owner
         current = this;
         if (HasFocus == has) return;
         HasFocus = has;
-        if (has) Input.LastHeard = SinceStart;
+        if (has)
+        {
+            Input.LastHeard = SinceStart;
+            TimeZoneInfo.ClearCachedData();                         // the player may have travelled meanwhile
+        }
         else Input.Let();
         FocusChanged.Raise(has);
     }
