@@ -3,10 +3,15 @@ using Zimoweave;
 using Zimoweave.LocalServices;
 
 var options = new Options(args);
-if (options.Fault != null || options.Has("--help"))
+if (options.Fault is { } fault)
 {
-    Console.Error.Write(options.Fault is { } fault ? $"{fault}\n\n{Options.Help}" : Options.Help);
-    return options.Fault == null ? 0 : 2;
+    Console.Error.Write($"{fault}\n\n{Options.Help}");
+    return 2;
+}
+if (options.Has("--help"))
+{
+    Console.Write(Options.Help);
+    return 0;
 }
 string folder = options["--data"] ?? Path.Combine(Environment.GetFolderPath(
     Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Zimoweave");
