@@ -299,10 +299,10 @@ public sealed unsafe class Window : IDisposable
     public void Dispose()
     {
         painter.Dispose();
-        speaker.Dispose();
         SDL_RemoveEventWatch(&GoOn, GCHandle.ToIntPtr(handle));
         handle.Free();
         SDL_DestroyWindow(window);
-        SDL_Quit();
+        speaker.Dispose();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);            // to quit all would wait for the sound server
     }
 }

@@ -73,11 +73,11 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
         }
     }
 
+    /// <summary>A sound server that hangs is left to itself: the game ends all the same.</summary>
     public void Dispose()
     {
-        opening.Wait();
         sound.HasDevice = false;
-        Disconnect();
-        handle.Free();
+        bool isDone = opening.ContinueWith(_ => Disconnect(), TaskScheduler.Default).Wait(TimeSpan.FromSeconds(1));
+        if (isDone) handle.Free();
     }
 }
