@@ -68,6 +68,7 @@ public sealed class SeasonsTests : WorldTest
                 .. Player.ChapterModelCache.Values.SelectMany(chapter => chapter.missions).SelectMany(mission => mission.missionRewards)
                 .Select(reward => reward.descriptionData)];
         Assert.Equal((13 * 3, 12, 2), (passes.Length, pets.Length, calendars.Length));
+        Assert.Equal(26, Won("SeasonalCollectionEvent", 26, "$.FinalReward.amount").Length);
         Assert.Empty(passes.Intersect(others));
         Assert.All(passes.Concat(calendars), look =>
             Assert.True(CosmeticLoader.HasTheme(look) || CosmeticLoader.HasTiles(look), look));
