@@ -236,6 +236,24 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(hasPass ? 2 : 1, Ladder.PayAndRemember().Count);
     }
 
+    /// <summary>After a year the looks come again. What is won in this season stays what it was.</summary>
+    [Fact]
+    public void A_tier_of_a_look_that_the_player_had_before_pays_coins()
+    {
+        Player.CosmeticsSave.Init();
+        Wallet.Increase([new(Consumable.Avatar, 76)], "test", "test");
+        Announce(EventName.SeasonPass, Config(1, 500, OfCalendar(EventName.SeasonPass)));
+        Buy();
+        string[] seen = Prizes();
+        Assert.Equal(["150x Coin", "1x CosmeticTile", "77x Avatar"], seen);
+        Give(20_000);
+        Ladder.PayAndRemember();
+        Assert.Equal(seen, Prizes());
+
+        static string[] Prizes() =>
+            [.. new[] { 0, 8, 24 }.Select(tier => $"{Ladder.GetPremiumRewards(tier).AsList().Single()}")];
+    }
+
     /// <summary>The third stays, and the new ones wait with a sign.</summary>
     [Fact]
     public void New_pictures_of_the_story_wait_for_the_player()

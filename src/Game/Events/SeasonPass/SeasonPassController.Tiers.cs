@@ -7,6 +7,9 @@ public sealed record SeasonPassStepReward(int step, bool isPremium, ZimoRewardsH
 // The ladder: what is reached, what it pays, and that it pays once.
 public sealed partial class SeasonPassController
 {
+    /// <summary>About what the tiers around pay.</summary>
+    private const int CoinsForKnownLooks = 150;
+
     public SeasonPassTiers Tiers => new(PlayerData.TierPointsSave);
     public int CompletedTiers => Tiers.CountCompletedTiers(Points);
     /// <summary>The last tier has paid.</summary>
@@ -29,8 +32,12 @@ public sealed partial class SeasonPassController
         PlayerData.StepRewardsToGive.Add(new(tier, isPremium, GetRewards(tier, isPremium)));
 
     /// <summary>Packs of the jigsaw and sweets may have taken the place of something.</summary>
-    private static ZimoRewardsHolder Current(ZimoRewardsHolder rewards, string rewardId) =>
-        new(CurrentPrize.Of(rewardId, rewards.classicRewards)) { serializedRewards = rewards.serializedRewards };
+    private ZimoRewardsHolder Current(ZimoRewardsHolder rewards, string rewardId) => HoldsNothingNew(rewards)
+        ? new([new(Consumable.Coin, CoinsForKnownLooks)])
+        : new(CurrentPrize.Of(rewardId, rewards.classicRewards)) { serializedRewards = rewards.serializedRewards };
+
+    private bool HoldsNothingNew(ZimoRewardsHolder rewards) => rewards.AsList() is { Count: > 0 } all
+        && all.TrueForAll(one => PlayerData.KnownLooks.Contains(CosmeticsSave.IdOf(one)));
 
     /// <summary>What the ladder shows there: also sweets that the season pays beside it.</summary>
     public List<Reward> GetShownRewards(int tier, bool isPremium) => CurrentPrize.Shown(

@@ -55,6 +55,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     protected override void Setup(SeasonPassPlayerData data)
     {
         (data.TierPointsSave, data.playerEntryDate) = ([.. EventData!.RewardTierPointsNeeded], Now);
+        data.KnownLooks = [.. ToBeWon.Select(CosmeticsSave.IdOf).Intersect(Cosmetics.OwnedIds)];
         Player.Tutorials.TeachAgain(TutorialType.TrialCosmetics);
         GiveTrialCosmetics();
     }

@@ -24,6 +24,8 @@ public sealed class SeasonPassPlayerData : PlayerEventData
     // ---- by the server's clock
     [JsonConverter(typeof(NotAhead))] public DateTime playerEntryDate, LastAdDateTimeShown;
 
+    /// <summary>Looks of this season that the player had before it, from an earlier year.</summary>
+    public List<string> KnownLooks = [];
     /// <summary>Levels that were won in what is only lent.</summary>
     public int cosmeticsTrailLevelsPassed;
     /// <summary>The offer of the pass has been seen.</summary>

@@ -21,6 +21,12 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     [JsonIgnore] public IEnumerable<Avatar> OwnedAvatars => AvatarConfig.All.Where(a => a.price == 0)
         .Union(avatarSave.Select(AvatarConfig.Find).OfType<Avatar>());
 
+    /// <summary>Avatars by the name of their type, the others by id.</summary>
+    [JsonIgnore] public IEnumerable<string> OwnedIds =>
+        avatarSave.Select(avatar => $"{avatar}").Concat(cosmeticsSave.Select(look => look.id));
+    public static string IdOf(Reward look) =>
+        look.type == Consumable.Avatar ? $"{(AvatarType)look.amount}" : look.descriptionData;
+
     /// <summary>Gives what everybody has, and puts the selection in order.</summary>
     public void Init()
     {
