@@ -263,11 +263,26 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
             int metric = scores.TakeLast(3).Sum() / 3, category = buckets.Last(b => metric > b.Value).Key;
             bool counts = week >= 5 && week % 5 == 4;
             scores.Add((int)(70 * usualWins * (counts ? unusual : 1)));
-            int rank = Rank(week, category, scores[^1]);
+            int rank = Rank("WeeklyLeaderboard", 12, days: 7, week, category, scores[^1]);
             if (counts) ranks.Add(rank);
         }
         output.WriteLine($"{usualWins} a day, now {unusual} of it: {string.Join(' ', ranks)}");
         Assert.InRange(ranks.Order().ElementAt(ranks.Count / 2), best, worst);
+    }
+
+    /// <summary>
+    /// What forty levels a week bring in whole runs, played as always and with an eye on the event: that leads to the
+    /// middle of the board, and this to its top.
+    /// </summary>
+    [Theory]
+    [InlineData("RadizIvadure", 5, 2, 2, 150, 310)]
+    public void On_every_board_the_player_is_one_of_many_and_can_win(
+        string kind, int players, double days, int category, int usual, int minding)
+    {
+        int Middle(int score) => Enumerable.Range(0, 15).Select(run => Rank(kind, players, days, run, category, score))
+            .Order().ElementAt(7);
+        Assert.InRange(Middle(usual), players * .3, players * .7);
+        Assert.InRange(Middle(minding), 1, 2);
     }
 
     /// <summary>In an hour with a dozen won levels one sees the others win, too.</summary>
@@ -327,19 +342,19 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.True(best > 10, $"{best}");
     }
 
-    /// <summary>The place at the end of a week, in which the score grew day by day.</summary>
-    private int Rank(int week, int category, int score)
+    /// <summary>The place at the end of a run, in which the score grew bit by bit.</summary>
+    private int Rank(string kind, int players, double days, int version, int category, int score)
     {
         Dictionary<string, string> rows = [];
         string? id = null;
-        var end = Now.AddDays(7);
-        for (int day = 1; day <= 7; day++, Now = Now.AddDays(1))
+        var end = Now.AddDays(days);
+        for (int part = 1; part <= 7; part++, Now = Now.AddDays(days / 7))
         {
-            var row = new { ID = "me", name = "", score = score * day / 7, avatar = 1 };
-            Ask(Web.GetLeaderboards("WeeklyLeaderboard", week, category, end, 12, JsonConvert.SerializeObject(row), id,
+            var row = new { ID = "me", name = "", score = score * part / 7, avatar = 1 };
+            Ask(Web.GetLeaderboards(kind, version, category, end, players, JsonConvert.SerializeObject(row), id,
                 null, reply => (id, rows) = (reply["leaderboardId"],
                     JsonConvert.DeserializeObject<Dictionary<string, string>>(reply["players"])!)));
-            Assert.Equal(12, rows.Values.Select(r => (string?)JObject.Parse(r)["name"]).Distinct().Count());
+            Assert.Equal(players, rows.Values.Select(r => (string?)JObject.Parse(r)["name"]).Distinct().Count());
         }
         return rows.Values.Count(r => (int)JObject.Parse(r)["score"]! > score) + 1;
     }

@@ -109,6 +109,19 @@ public sealed class HoneyTests : EventTest
         Assert.Equal("2", row.Find<Label>()!.Text);
     }
 
+    /// <summary>By the numbers of the shipped world, and also for who doesn't look where the honey is.</summary>
+    [Fact]
+    public void A_usual_level_fills_a_jar()
+    {
+        Announce(EventName.RadizIvadure, Config(1, 40, OfCalendar(EventName.RadizIvadure)));
+        for (int level = TenByTen; level < TenByTen + 6; level++)
+        {
+            int before = Event.Score;
+            Assert.Null(new CarefulHand(Host, RobotHand.Play(Host, level).Board).Play());
+            Assert.True(Host.RunUntil(() => Event.Score > before), $"level {level}");
+        }
+    }
+
     /// <summary>What makes no whole jar is lost; each win in a row multiplies more.</summary>
     [Fact]
     public void Jars_are_banked_by_the_new_tier()
