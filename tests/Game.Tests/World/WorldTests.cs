@@ -275,7 +275,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     /// middle of the board, and this to its top.
     /// </summary>
     [Theory]
-    [InlineData("RadizIvadure", 5, 2, 2, 150, 310)]
+    [InlineData("RadizIvadure", 5, 2, 2, 150, 310), InlineData("ZodedeDariduriRework", 5, 6.7, 2, 9700, 20_000)]
     public void On_every_board_the_player_is_one_of_many_and_can_win(
         string kind, int players, double days, int category, int usual, int minding)
     {
