@@ -10,7 +10,8 @@ public sealed partial class World
     /// <summary>
     /// Points for a won level, the days that a run lasts, and how many levels a usual player wins a day, by category.
     /// </summary>
-    private sealed record Pace(int Points, double Days, double[] WinsPerDay)
+    /// <param name="ByWeeks">It comes too rarely for its runs to tell a player's category.</param>
+    private sealed record Pace(int Points, double Days, double[] WinsPerDay, bool ByWeeks = false)
     {
         public double Of(int category) => WinsPerDay[Math.Clamp(category - 1, 0, WinsPerDay.Length - 1)];
     }
@@ -43,12 +44,22 @@ public sealed partial class World
         string made = $"{Stamp()}";
         Keep("board/" + made, new()
         {
-            ["type"] = asked["eventType"], ["category"] = $"{own}", ["size"] = $"{size}",
+            ["type"] = asked["eventType"], ["category"] = $"{CategoryOf(asked)}", ["size"] = $"{size}",
             ["end"] = asked["endTime"], ["start"] = BeginOf(asked).ToString("o"),
         });
         boards[made] = $"{own}";
         Keep(open, boards);
         return made;
+    }
+
+    /// <summary>The category that the game names, or the one to which the points of the last weeks lead.</summary>
+    private int CategoryOf(Sheet asked)
+    {
+        if (!PaceOf(asked["eventType"]!).ByWeeks) return int.Parse(asked["category"]!);
+        string scores = Kept($"{asked["uniqueId"]}/events").GetValueOrDefault("MatchmakingLastScores") ?? "{}";
+        var weeks = JObject.Parse(scores)["WeeklyLeaderboard"]?.Values<int>() ?? [];
+        return Read("documents")!["MatchmakingConfig"]!.ToObject<MatchmakingConfig>()!
+            .ResolveBucket(EventName.WeeklyLeaderboard, (int)weeks.DefaultIfEmpty().Average()) ?? 1;
     }
 
     /// <summary>

@@ -49,7 +49,7 @@ public sealed class WithinReachTests : WorldTest
         Assert.DoesNotContain(dates.Zip(dates.Skip(1)), two => two.Second.From < two.First.To);
     }
 
-    /// <summary>Else everybody meets the weakest: who plays more is told by the last days, or by the last runs.</summary>
+    /// <summary>Else everybody meets the weakest: who plays more is told by the last days, or by the last weeks.</summary>
     [Fact]
     public void Where_there_are_strong_rivals_somebody_meets_them()
     {
@@ -58,7 +58,8 @@ public sealed class WithinReachTests : WorldTest
             .SelectTokens("MatchmakingConfig.Events[*].Event");
         var byDays = JArray.Parse(App.Assets.Text("world/calendar.json")!)
             .Where(line => line.SelectToken("config.CategoryConditions") != null).Select(line => line["kind"]);
-        Assert.Empty(boards.Properties().Where(board => board.Value["WinsPerDay"]!.Count() > 1)
+        Assert.Empty(boards.Properties()
+            .Where(board => board.Value["WinsPerDay"]!.Count() > 1 && board.Value["ByWeeks"] == null)
             .Select(board => board.Name).Except(["other", .. byRuns.Concat(byDays).Select(kind => $"{kind}")]));
     }
 

@@ -272,13 +272,16 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
 
     /// <summary>
     /// What forty levels a week bring in whole runs, played as always and with an eye on the event: that leads to the
-    /// middle of the board, and this to its top.
+    /// middle of the board, and this to its top. Some events don't tell how strong the player is; the weeks do.
     /// </summary>
     [Theory]
     [InlineData("RadizIvadure", 5, 2, 2, 150, 310), InlineData("ZodedeDariduriRework", 5, 6.7, 2, 9700, 20_000)]
+    [InlineData("ZodedeDariduri", 5, 6.7, 0, 250, 600), InlineData("RadiviRozo", 10, 6.7, 0, 270, 360)]
     public void On_every_board_the_player_is_one_of_many_and_can_win(
         string kind, int players, double days, int category, int usual, int minding)
     {
+        SaveSystem.GetData<EventProgressData>().AddScore(EventName.WeeklyLeaderboard, 1900);
+        Host.Run(1);
         int Middle(int score) => Enumerable.Range(0, 15).Select(run => Rank(kind, players, days, run, category, score))
             .Order().ElementAt(7);
         Assert.InRange(Middle(usual), players * .3, players * .7);
