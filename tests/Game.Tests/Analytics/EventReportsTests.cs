@@ -17,7 +17,7 @@ public sealed class EventReportsTests : EventTest
 
     [Theory]
     [InlineData(EventName.RaceEvent, "RaceEvent start 0 0 0 first enter", "RaceEvent finish 0 0 5 ended event")]
-    [InlineData(EventName.Vedarudo, "vedarudo start 0 0 0 first enter", "Vedarudo finish 0 0 4 lap_1")]
+    [InlineData(EventName.Vedarudo, "vedarudo start 0 0 0 first enter", "Vedarudo finish 0 0 5 lap_1")]
     [InlineData(EventName.NonStop, "NonStop start 0 0 1 first enter", "NonStop finish 0 0 19 ended event")]
     public void A_board_is_told_from_the_first_to_the_last(EventName of, string first, string last)
     {

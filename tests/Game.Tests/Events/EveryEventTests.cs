@@ -205,7 +205,8 @@ public sealed class EveryEventTests : EventTest
         Begin(kind);
         Announce(1);
         Win(5);
-        JsonConvert.PopulateObject("""{"score": 99999, "SubmittedScore": 99999}""", one.Record!);  // or no prize
+        JsonConvert.PopulateObject("""{"score": 99999, "highScore": 99999, "SubmittedScore": 99999}""",
+            one.Record!);                                               // or no prize
         Host.Run(1);
         var today = Now;
         Now = today.AddDays(40);

@@ -275,7 +275,9 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     /// middle of the board, and this to its top. Some events don't tell how strong the player is; the weeks do.
     /// </summary>
     [Theory]
-    [InlineData("RadizIvadure", 5, 2, 2, 150, 310), InlineData("ZodedeDariduriRework", 5, 6.7, 2, 9700, 20_000)]
+    [InlineData("RaceEvent", 5, 2, 2, 10, 13), InlineData("RadizIvadure", 5, 2, 2, 150, 310)]
+    [InlineData("Vedarudo", 5, 2, 2, 30, 65), InlineData("ZodedeDariduriRework", 5, 6.7, 2, 9700, 20_000)]
+    [InlineData("NonStop", 20, 6.7, 2, 400, 900)]
     [InlineData("ZodedeDariduri", 5, 6.7, 0, 250, 600), InlineData("RadiviRozo", 10, 6.7, 0, 270, 360)]
     public void On_every_board_the_player_is_one_of_many_and_can_win(
         string kind, int players, double days, int category, int usual, int minding)
