@@ -76,6 +76,18 @@ public class LayoutTests : EngineTest
     }
 
     [Fact]
+    public void What_is_still_being_painted_has_its_size_at_once()
+    {
+        var column = new Node { Layout = Layout.Column(20), Glides = true, Children = [new Icon("coin", 200)] };
+        var card = Add(new Node { ComesWhole = true, Children = [column] });
+        Host.Paint();
+        Assert.True(card.IsComing);
+        column.Add(new Node { Size = 300 });
+        Host.Step();
+        Assert.Equal(520, column.Extent.Y, 3f);
+    }
+
+    [Fact]
     public void What_moves_into_a_column_that_glides_stays_where_it_is_seen()
     {
         var thing = Add(new Box { Size = 200 });

@@ -33,7 +33,8 @@ public partial class Node
     {
         float now = app!.Time;
         at -= Offset;
-        bool isFirst = way == null || way.Since >= now;                 // nobody has seen it yet
+        // Nobody has seen it yet.
+        bool isFirst = way == null || way.Since >= now || Up().Any(static node => node.IsComing);
         if (isFirst || app.HasNewSize)
         {
             bool grows = isFirst && budsAt != null && Parent!.way?.Since < now && !app.HasNewSize;
