@@ -314,8 +314,10 @@ public class PictureTests : EngineTest
         Add(new Box { Size = 300, Fill = SkiaSharp.SKColors.Red });
         Host.PaintAll();
         Add(new Node { ComesWhole = true, AwaitsAll = awaitsAll, Children = [new FarHills(gate) { Size = 300 }] });
-        for (int frame = 0; frame < 5; frame++)
+        var clock = Add(new Label("0") { Anchor = Place.TopLeft });
+        for (int frame = 0; frame < 12; frame++)
         {
+            clock.Text = $"{frame}";                                        // each of them is drawn twice
             Host.Step();
             Host.Paint();
         }

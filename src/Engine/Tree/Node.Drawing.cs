@@ -231,7 +231,8 @@ public partial class Node
         Render(pen, Matrix3x2.CreateTranslation(-Shift) * parent, false, lift);    // where it is going to stand
         pen.LookAt(seen);
         (app.IsPreparing, app.AwaitsAll, pen.Clipped) = (within, false, clipped);
-        IsComing = app.IsLacking && ++waited < Patience;
+        if (app.IsFirstDrawing) waited++;
+        IsComing = app.IsLacking && waited < Patience;
         hasCome = !IsComing;
         stirred = true;
         return hasCome;
