@@ -86,6 +86,16 @@ public class SharedPartsTests : GameTest
     }
 
     [Fact]
+    public void Of_the_ground_that_fills_a_wide_window_nothing_is_painted_beyond_its_edges()
+    {
+        using var host = new HeadlessHost(App, 1600, 900);
+        PopupManager.Instance.ShowPopupNow(PopupType.HotStreak);
+        host.Run(1);
+        host.PaintAll();
+        Assert.InRange(App.Assets.Bytes, 1, 4_000_000);
+    }
+
+    [Fact]
     public void What_a_card_has_lost_in_a_wide_window_leaves_no_gap_when_that_gets_another_size()
     {
         App.Resize(1600, 900);

@@ -23,6 +23,7 @@ public sealed class MarketStreet(float shop) : ClayPicture
     protected override void Paint(Clay clay)
     {
         float half = Extent.X / 2;
+        clay.Canvas.ClipRect(new(0, 0, Extent.X, Extent.Y));
         clay.Fall(Slab(0, 0, Extent.X, Extent.Y), new(0xFF8FD6FA), new(0xFFFFF1DC));
         clay.Canvas.Translate(half, 0);
         for (int i = (int)(half / House) + 1; i >= 0; i--)

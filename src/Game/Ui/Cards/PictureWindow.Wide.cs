@@ -9,7 +9,7 @@ public partial class PictureWindow
     /// <summary>At most so much larger is what the window shows; so much of the free part stays around it.</summary>
     private const float Larger = 2.35f, Air = 60;
     /// <summary>Everything lies on whole pixels: it reaches a little beyond the screen's edges.</summary>
-    private const float Over = 4;
+    private const float Over = 4, Far = 1e4f;
 
     /// <summary>The time that is left hung over the picture.</summary>
     private const float Tag = 70;
@@ -25,6 +25,17 @@ public partial class PictureWindow
 
     /// <summary>So much of its ground, from the right, lies on the screen; the rest is beyond the left edge.</summary>
     public static float SeenOf(Node ground) => (ground.Extent.X + ground.Up<PictureWindow>()!.Sight) / 2 + 2;
+
+    /// <summary>
+    /// The ground goes on beyond the screen's edges, where nobody will ever look: a picture as wide isn't painted there.
+    /// One that isn't as high may rise and sink.
+    /// </summary>
+    internal Rect? SeenOfPicture(Node picture)
+    {
+        if (gap == null || MathF.Abs(picture.Extent.X - Extent.X) > 1) return null;
+        bool rises = MathF.Abs(picture.Extent.Y - Extent.Y) > 1;
+        return new(Extent.X - SeenOf(picture), rises ? -Far : 0, Extent.X, rises ? Far : Extent.Y);
+    }
 
     /// <summary>So much of the ground one sees: the rest is hidden by the card.</summary>
     public float Sight { get; private set; } = Wide;
