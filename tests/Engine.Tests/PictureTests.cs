@@ -214,9 +214,13 @@ public class PictureTests : EngineTest
         Visit(0);
         Assert.Equal(61, painted.Count);
 
+        foreach (int house in (int[])[100, .. Enumerable.Range(60, 30), 100]) Visit(house);
+        Assert.Single(painted, 100);                                        // a small one takes no other's room
+
         void Visit(int house)
         {
             var street = Add(new Street(painted, house) { Width = Length.Fill, Height = Length.Fill });
+            if (house == 100) street.Height = 90;
             Host.Paint();
             street.Remove();
         }

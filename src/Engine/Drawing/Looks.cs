@@ -15,8 +15,12 @@ internal sealed class Looks(Assets assets)
 
     private static readonly Rect everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
 
-    /// <summary>Of what is seen again and again, so many bytes stay when it has gone, the latest first.</summary>
-    private const long Room = 32 << 20;
+    /// <summary>
+    /// Of what is seen again and again, so many bytes stay when it has gone, the smallest and the latest first: what is
+    /// seen before a scene is sharp is small, and enough for it to come at once.
+    /// </summary>
+    private long room = LeastRoom;
+    private const long LeastRoom = 32 << 20;
     private readonly List<Look> resting = [];
 
     private readonly List<Look> pending = [];
@@ -26,6 +30,9 @@ internal sealed class Looks(Assets assets)
 
     /// <summary>Memory held by painted nodes.</summary>
     public long Bytes => all.Sum(look => look.Bytes);
+
+    /// <summary>In a large window there is room for two scenes that fill it.</summary>
+    public void Fit(int width, int height) => room = Math.Max(LeastRoom, 2 * width * (long)height * 4);
 
     public void BeginFrame() => spent = default;
 
@@ -111,10 +118,11 @@ internal sealed class Looks(Assets assets)
             return;
         }
         resting.Add(look);
-        while (resting.Sum(one => one.Bytes) > Room)
+        while (resting.Sum(one => one.Bytes) > room)
         {
-            Forget(resting[0]);
-            resting.RemoveAt(0);
+            var largest = resting.MaxBy(one => one.Bytes)!;
+            resting.Remove(largest);
+            Forget(largest);
         }
     }
 

@@ -36,6 +36,7 @@ public sealed partial class App
         Extent = new Vector2(width, height) / PixelScale;
         (Root.Width, Root.Height) = (Extent.X, Extent.Y);
         Assets.Icons.Fit(width, height);
+        Assets.Looks.Fit(width, height);
         Root.StaleAll();
         LayoutStale = true;
         PaintAll();
