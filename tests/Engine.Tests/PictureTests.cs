@@ -266,6 +266,22 @@ public class PictureTests : EngineTest
         Assert.Equal(2 * App.PixelScale, poster.PaintedFor);
     }
 
+    [Fact]
+    public void What_fills_a_large_window_comes_half_as_sharp_and_then_as_sharp_as_all()
+    {
+        using var host = new HeadlessHost(new App(Files.FindAssets()), 2560, 1440);
+        var poster = new Poster { Width = Length.Fill, Height = Length.Fill };
+        host.App.Root.Add(new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, ComesWhole = true, Children = [poster],
+        });
+        host.Step();
+        host.Paint();
+        Assert.Equal(host.App.PixelScale / 2, poster.PaintedFor);
+        host.PaintAll();
+        Assert.Equal(host.App.PixelScale, poster.PaintedFor);
+    }
+
     private sealed class Scenery(bool anywhere) : Node
     {
         protected override bool CanComeLate => true;

@@ -36,6 +36,9 @@ internal sealed class Looks(Assets assets)
 
     public void BeginFrame() => spent = default;
 
+    /// <summary>Somebody shows it, or it rests.</summary>
+    public bool Has(object? key) => key != null && shared.ContainsKey(key);
+
     /// <summary>Null while an icon in it is still to be read, or when it can wait and this frame has no time.</summary>
     /// <param name="anywhere">It can be recorded on another thread, too.</param>
     public Look? Of(Action<Pen> paint, Vector2 room, float scale, object? key, bool canWait, bool anywhere)

@@ -57,6 +57,8 @@ public partial class Node
 
     /// <summary>It is first seen when all of it has been painted beside the game: so it comes without a halt.</summary>
     public bool ComesWhole { get; set; }
+    /// <summary>More pixels would take too long: they come half as sharp, and become as sharp as all soon after.</summary>
+    private const float Large = 3_000_000;
     /// <summary>Then it waits for what can come late, too: one looks at what it takes the place of.</summary>
     public bool AwaitsAll { get; set; }
     /// <summary>It is in the tree and shown, but first to be painted: whatever moves it in waits for that.</summary>
@@ -129,6 +131,7 @@ public partial class Node
     {
         float scale = pen.Scale;
         if (app!.IsFirstDrawing) (isZooming, askedScale) = (askedScale != 0 && askedScale != scale, scale);
+        if (app.IsPreparing && IsLarge(scale) && !app.Assets.Looks.Has(KeyFor(scale))) scale /= 2;
         bool isNew = false;
         if (look != null && look.Scale != scale && isZooming) app.IsPainting = true;  // meanwhile the old image will do
         else if (look?.Scale != scale || LooksOld) isNew = Renew(scale);
@@ -139,14 +142,18 @@ public partial class Node
         return isNew;
     }
 
+    private bool IsLarge(float scale) => !CanComeLate && size.X * size.Y * scale * scale > Large;
+
+    private object? KeyFor(float scale) => PaintKey is { } own ? (GetType(), own, size, scale) : null;
+
     private bool Renew(float scale)
     {
         bool canWait = look != null || CanComeLate && !app!.HasNewSize || app!.IsCovered;
-        if (coming == null || coming.Scale != scale && !isZooming)      // else each frame of a zoom would begin anew
+        // Else each frame of a zoom would begin anew; and what is awaited comes first as it was begun.
+        if (coming == null || coming.Scale != scale && !isZooming && look != null)
         {
             DropComing();
-            object? key = PaintKey is { } own ? (GetType(), own, size, scale) : null;
-            coming = app!.Assets.Looks.Of(Paint, size, scale, key, canWait, PaintsAnywhere);
+            coming = app!.Assets.Looks.Of(Paint, size, scale, KeyFor(scale), canWait, PaintsAnywhere);
             comingSize = size;
         }
         if (canWait && coming is not { IsReady: true })
@@ -160,7 +167,8 @@ public partial class Node
         coming = null;
         DropLook();
         (look, lookSize) = (next, comingSize);
-        app!.IsPainting |= LooksOld = lookSize != size;
+        LooksOld = lookSize != size;
+        app!.IsPainting |= LooksOld || look is { } taken && taken.Scale != scale;
         return true;
     }
 
