@@ -71,7 +71,7 @@ internal static partial class OpeningBench
         Dictionary<string, List<string>> events = [];
         foreach (var line in JArray.Parse(App.Current.Assets.Text("world/calendar.json")!))
         {
-            var config = (JObject)line["config"]!;
+            if (line["config"] is not JObject config) continue;             // the same event on another day
             config["Version"] = 1;
             config["AvailableDuringOnboarding"] = true;
             config["CustomConditions"] = JObject.FromObject(
