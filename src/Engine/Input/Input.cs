@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class Input(App app)
 {
-    private readonly record struct Event(Phase Phase, Vector2 At, bool Secondary, bool IsCall);
+    private readonly record struct Event(Phase Phase, Vector2 At, bool Secondary, bool IsCall, bool IsKey);
 
     /// <summary>So many seconds and so far apart are the two of a double click, at most.</summary>
     private const float DoubleClick = .45f, Near = 40;
@@ -42,6 +42,10 @@ public sealed class Input(App app)
     public double LastHeard { get; internal set; }
     /// <summary>When a key was last pressed, or went on. The back key doesn't count.</summary>
     public double KeyedAt { get; private set; }
+    /// <summary>Keys have played last, not a finger.</summary>
+    public bool PlaysByKeys { get; private set; }
+    /// <summary>The key that is told of is only held down: the system repeats it.</summary>
+    public bool IsRepeating { get; private set; }
     /// <summary>The finger has left the place where it went down: what lies beneath needn't be meant.</summary>
     public bool HasStrayed { get; private set; }
     /// <summary>Where the pointer was last seen.</summary>
@@ -57,21 +61,27 @@ public sealed class Input(App app)
 
     // ---- what the host sends
     /// <param name="isCall">This click has brought the window to the front.</param>
-    public void Send(Phase phase, Vector2 at, bool secondary = false, bool isCall = false)
+    /// <param name="isKey">A key stands for the finger.</param>
+    public void Send(Phase phase, Vector2 at, bool secondary = false, bool isCall = false, bool isKey = false)
     {
         LastHeard = app.SinceStart;
-        queue.Enqueue(new Event(phase, at, secondary, isCall));
+        queue.Enqueue(new Event(phase, at, secondary, isCall, isKey));
     }
 
     public void Press(Key key)
     {
         LastHeard = app.SinceStart;
-        if (!held.Add(key) && Writing == null && !GoesOn(key)) return;
+        IsRepeating = !held.Add(key);
+        if (IsRepeating && Writing == null && !GoesOn(key)) return;
         if (key != Key.Escape) KeyedAt = app.RealTime;
         if (IsArrow(key)) tappedAt = -1;                        // what they choose is looked at, however quickly
         if (Writing is { } box) Log.Guard(() => box.Hear(key), box);
         else if (key == Key.Escape) BackKey.Raise(true);
-        else KeyPressed.Raise(key);
+        else
+        {
+            PlaysByKeys = true;
+            KeyPressed.Raise(key);
+        }
     }
 
     /// <summary>The system repeats what is held down. That moves things, and neither taps nor closes any.</summary>
@@ -216,7 +226,7 @@ public sealed class Input(App app)
     {
         Cancel();
         bool isQuick = app.RealTime < pressedAt + DoubleClick && Vector2.Distance(e.At, pressed) < Near;
-        (last, pressed, secondary, pressedAt) = (e.At, e.At, e.Secondary, app.RealTime);
+        (last, pressed, secondary, pressedAt, PlaysByKeys) = (e.At, e.At, e.Secondary, app.RealTime, e.IsKey);
         AnyPress.Raise(e.At);
         var hit = app.Hit(e.At);
         if (Writing != null && (hit == null || !hit.IsIn(Writing))) Focus(null);

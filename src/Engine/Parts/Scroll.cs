@@ -50,8 +50,10 @@ public class Scroll : Node
     public Tween To(Node row, float seconds = .5f) => Ride(
         () => Main(Children[0].ToLocal(row.Center - row.Shift)) - Main(Extent) / 2, seconds, Ease.InOut);
 
-    /// <summary>Quick turns add up, but not beyond the ends: a turn back is seen at once.</summary>
-    internal void Push(float turns)
+    /// <summary>
+    /// By so many turns of the wheel. Quick ones add up, but not beyond the ends: a turn back is seen at once.
+    /// </summary>
+    public void Push(float turns)
     {
         aim = Math.Clamp((wheeled is { Ended: false } ? aim : At) + turns * WheelStep, 0, Max);
         wheeled = Ride(() => aim, .18f, Ease.Out);

@@ -201,10 +201,13 @@ public abstract partial class PopupBase : Node
                 button.Tween(.45f, t => button.Scale = 1 + .09f * t, Ease.Punch(2));
     }
 
+    /// <summary>It has no cross, but a tap beside its card closes it.</summary>
+    internal bool IsLeftBeside => IsFromBar && canBeClosed;
+
     /// <summary>A tap beside its card, where no cross is seen.</summary>
     internal void TapBeside()
     {
-        if (IsFromBar && canBeClosed) Close();
+        if (IsLeftBeside) Close();
         else ShowWayOn();
     }
 

@@ -21,13 +21,14 @@ public sealed partial class PopupManager : Owner
         Instance.layer.Children.Count(n => n is PopupTrace or PopupBase { popuper.IsTransitioning: true });
 
     public readonly PopupStack popupStack = new();
+    public readonly KeyFinger Keys = new();
 
     public PopupManager()
     {
         layer = App.Current.Root.Add(new PopupLayer(popupStack));
         fader = layer.Add(new PopupFader(TouchBeside));
         fader.Touchable = false;
-        Own(new KeyFinger());
+        Own(Keys);
         Listen(focusChanged, OnPopupFocus);
         Listen(App.Current.Input.BackKey, _ => BackButtonControl());
         Listen(LanguageController.Instance.Changed, _ => ForgetHidden());
@@ -229,6 +230,7 @@ public sealed partial class PopupManager : Owner
     private void OnPopupFocus(PopupType type, bool isIn, float delay)
     {
         fader.Touchable = popupStack.Count > 0;
+        Keys.LeavePrice();
         var top = popupStack.Front;
         if (top is { popuper.LeavesFader: false }) fader.LieBehind(top);
         Dim(top);

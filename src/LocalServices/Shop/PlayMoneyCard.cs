@@ -32,7 +32,7 @@ public sealed class PlayMoneyCard : ScreenCover
                     : Text.Shop("purse_fills", ("missing", missing), ("gain", PlayStore.Written(PlayStore.GainADay)))),
                 isEnough
                     ? new BigButton(Text.Shop("pay", ("price", product.localizedPriceString)), () => Answer(true))
-                        { Name = "pay", Width = 700, Costs = true }
+                        { Name = "pay", Width = 700, HasPrice = true }
                     : new BigButton(Text.Misc("ok"), refuse) { Name = "ok" },
                 new QuietButton(Text.Misc("no_thanks"), refuse) { Name = "cancel", Active = isEnough },
             ],

@@ -412,6 +412,46 @@ public class BoardScreenTests : GameTest
             (Wallet.Get(Consumable.Coin), PopupManager.Instance.TypeInFront));
     }
 
+    [Fact]
+    public void Arrows_go_on_from_the_cell_that_the_mouse_has_played()
+    {
+        Open("####", "####", "####", "####");
+        Host.Drag(View.OnScreen(new(3, 0)), View.OnScreen(new(3, 1)));
+        Press(Key.Down, Key.Space);
+        Assert.Equal("?#??", Row(2));
+    }
+
+    /// <summary>Who holds the arrow down stops at the edge.</summary>
+    [Fact]
+    public void From_the_edge_an_arrow_leads_to_the_numbers_that_lock_a_line()
+    {
+        Player.Levels.currentLevel = 99;
+        Open("####", "####", "####", "####");
+        Press(Key.Up);
+        for (int i = 0; i < 6; i++, Host.Run(.1f)) App.Input.Press(Key.Left);
+        App.Input.Release(Key.Left);
+        Assert.Equal(new(2, 0), App.Root.Find<BoardKeys>()!.Cell);
+        Press(Key.Left, Key.Up, Key.Space);
+        Assert.Equal([Board.GetPairHolder(3, true)], Board.PairHolders.Where(strip => strip.isLocked));
+        Press(Key.Space, Key.Right, Key.Space);
+        Assert.Equal(("#???", false), (Row(3), Board.lockController.Active));
+    }
+
+    /// <summary>A duel is left, and music turned off, by them alone.</summary>
+    [Fact]
+    public void Tab_leads_to_the_buttons_around_the_board_and_back()
+    {
+        Open("####", "####", "####", "####");
+        Press(Key.Up, Key.Tab, Key.Space);                                      // the gear
+        Assert.Equal(("????", true), (Row(2), Game.isIngameOptionsShowing));
+        Press(Key.Down, Key.Enter);
+        Assert.True(AudioManager.Instance.isMusicMuted);
+        Press(Key.Tab, Key.Space);
+        Assert.Equal(("??#?", false), (Row(2), Game.isIngameOptionsShowing));
+        Press(Key.Tab, Key.Tab, Key.Left, Key.Space);
+        Assert.Equal("?##?", Row(2));
+    }
+
     /// <summary>A quick finger presses one key more.</summary>
     [Fact]
     public void No_frame_comes_back_onto_the_found_picture()

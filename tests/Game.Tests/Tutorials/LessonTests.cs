@@ -219,6 +219,14 @@ public class LessonTests : LessonTest
     public void Also_who_lifts_the_finger_after_each_cell_finds_the_end(TutorialType lesson) =>
         LeadsIntoItsLevel(lesson, cellByCell: true);
 
+    [Theory, MemberData(nameof(All))]
+    public void Who_has_no_mouse_does_by_keys_what_the_hand_shows(TutorialType lesson)
+    {
+        Open(lesson);
+        Assert.True(new KeyHand(Host).PlayUntil(() => Lessons.IsTutorialFinished(lesson), 90),
+            $"{Lessons.Showing?.stepCounter}");
+    }
+
     private void LeadsIntoItsLevel(TutorialType lesson, bool cellByCell)
     {
         Open(lesson);

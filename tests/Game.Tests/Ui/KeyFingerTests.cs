@@ -57,20 +57,66 @@ public class KeyFingerTests : GameTest
 
     /// <summary>Who goes on pressing it at once hasn't seen the frame.</summary>
     [Fact]
-    public void Where_one_has_to_choose_enter_only_shows_the_frame()
+    public void Where_something_is_decided_for_good_enter_first_shows_the_frame()
     {
         Ask(new Node
         {
             Layout = Layout.Column(20),
             Children =
             [
-                new QuietButton("no", () => log.Add("no")), new PriceButton("price", 800, () => log.Add("price")),
+                new QuietButton("no", () => log.Add("no")), new BigButton("for good", () => log.Add("yes")) { Costs = true },
             ],
         });
         Assert.Empty(Heard(.7f, Key.Space, Key.Space, Key.Space));              // with it one was filling cells
         Assert.Empty(Heard(.2f, Key.Enter, Key.Enter, Key.Enter, Key.Enter));
         Host.Run(.5f);
-        Assert.Equal(["price"], Heard(Key.Enter));
+        Assert.Equal(["yes"], Heard(Key.Enter));
+    }
+
+    /// <summary>A price is paid only by who has gone to it with an arrow, and after another popup once more.</summary>
+    [Theory, InlineData(true, "close"), InlineData(false, "no")]
+    public void Enter_alone_leads_past_a_price(bool hasCross, string past)
+    {
+        var price = new PriceButton("price", 800, () => log.Add("price"));
+        Ask(new Node
+        {
+            Layout = Layout.Column(20),
+            Children =
+            [
+                .. hasCross ? [new RoundButton("cross-mark", () => log.Add("close")) { Name = "close" }] : (Node[])[],
+                price, new QuietButton("no", () => log.Add("no")),
+            ],
+        });
+        Assert.Equal(past, Heard(1, Key.Enter, Key.Enter)[0]);
+        Host.Drag(new Vector2(5, 5));
+        Assert.Equal(["price"], Heard(1, Key.Up, Key.Enter));
+        ComeAndGo();
+        Assert.Equal(["price"], Heard(1, Key.Up, Key.Enter));                   // the frame comes back there
+        ComeAndGo();
+        Assert.Equal(past, Heard(1, Key.Enter, Key.Enter)[0]);
+
+        void ComeAndGo()
+        {
+            PopupManager.Instance.ShowPopupNow(PopupType.GameQuit, showOverCurrentPopup: true);
+            Host.Run(1);
+            Host.Press(Key.Escape);
+            Host.Run(1);
+        }
+    }
+
+    [Fact]
+    public void A_list_without_buttons_is_read_before_an_arrow_leads_past_it()
+    {
+        var list = new Scroll
+        {
+            Width = 800, Height = 500, Children = [new Node { Height = 1300 }],
+        };
+        Ask(new Node { Layout = Layout.Column(20), Children = [Answer("above"), list, Answer("below", Tone.Warm)] });
+        Heard(Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
+        Assert.Equal(1, list.Position);                                         // nothing lies below the last button
+        Assert.Equal(["below"], Heard(Key.Up, Key.Enter));
+        Assert.Equal(["above"], Heard(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Enter));
+        Assert.Equal(0, list.Position);
     }
 
     [Fact]
@@ -135,7 +181,7 @@ public class KeyFingerTests : GameTest
     [Fact]
     public void After_a_popup_the_frame_is_where_it_was()
     {
-        Templates.Instance.Add("SurveyPopup", () => new Asking(Answer("inner")));
+        Templates.Instance.Add("SurveyPopup", () => new Asking(Answer("inner", Tone.Warm)));
         var more = Answer("more");
         more.OnTap += () => PopupManager.Instance.ShowPopupNow(PopupType.Survey, showOverCurrentPopup: true);
         Ask(new Node { Layout = Layout.Column(20), Children = [more, Answer("on", Tone.Warm)] });
@@ -143,6 +189,11 @@ public class KeyFingerTests : GameTest
         Host.Run(1);
         Assert.Equal(["inner"], Heard(Key.Down, Key.Enter));
         Host.Press(Key.Escape);
+        Host.Run(1);
+        Assert.Equal(["more"], Heard(Key.Enter));
+        Host.Run(1);
+        Assert.Equal(["inner"], Heard(Key.Enter));                              // answered without an arrow
+        PopupManager.Instance.ClosePopupByType(PopupType.Survey);
         Host.Run(1);
         Assert.Equal(["more"], Heard(Key.Enter));
     }

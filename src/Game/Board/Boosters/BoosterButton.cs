@@ -19,6 +19,10 @@ public sealed class BoosterButton : RoundButton
         (boosterType, Name, shade) = (booster, booster.ToString(), ShadowColor);
         Add(amount);
         Add(free);
+        Add(new KeyCap(Key.Digit1 + Array.IndexOf(TileManager.Boosters, booster))
+        {
+            Anchor = new(.12f, .2f), Pivot = Place.Center,
+        });
         Add(new TutorialObject(booster switch
         {
             Consumable.BoosterShovel => TutorialSceneObjectId.BoosterShovelBtn,

@@ -2,8 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// Plays the board from the keyboard: arrows move a frame from cell to cell, space fills and X crosses. With the key
-/// held, the arrows draw a line. 1, 2 and 3 take a booster, and the frame shows what space hits with it. All of it is
-/// what a finger would do.
+/// held, the arrows draw a line. 1, 2 and 3 take a booster, and the frame shows what space hits with it. From the edge an
+/// arrow leads on to the numbers, where space locks a line. All of it is what a finger would do.
 /// </summary>
 public sealed class BoardKeys : Node
 {
@@ -14,11 +14,15 @@ public sealed class BoardKeys : Node
 
     private readonly BoardView view;
     private readonly TileManager board;
-    private Vector2Int at;
+    private readonly KeyCap space = new(Key.Space) { Anchor = Place.Bottom, Pivot = Place.Center, Scale = .5f };
+    private Vector2Int? place;      // none: it comes in the middle
     private bool isInRows;          // arrows have led it up or down last: the roller takes rows
     private Key? played;            // held down: it draws a line
     private bool selects;           // that is only marked, and played when the key is let go
     private double uncovered = double.MinValue;
+
+    private static Input Finger => App.Current.Input;
+    private static KeyFinger Buttons => PopupManager.Instance.Keys;
 
     public BoardKeys(BoardView view, TileManager board)
     {
@@ -27,44 +31,56 @@ public sealed class BoardKeys : Node
         Anchor = Place.TopLeft;
         Touchable = false;
         Active = false;
+        Add(space);
     }
 
+    private Vector2Int At => place ?? new(board.GridSize.x / 2, board.GridSize.y / 2);
+
     /// <summary>The one in the frame.</summary>
-    internal Vector2Int? Cell => Active ? at : null;
+    internal Vector2Int? Cell => Active ? At : null;
 
     protected override void OnEnter()
     {
-        Listen(App.Current.Input.KeyPressed, Press);
-        Listen(App.Current.Input.KeyReleased, key => { if (key == played) LetGo(); });
+        Listen(Finger.KeyPressed, Press);
+        Listen(Finger.KeyReleased, key => { if (key == played) LetGo(); });
         Listen(PopupManager.OnPopupFocusChanged, (popup, _, _) =>
         {
             if (popup == PopupType.None) uncovered = App.Current.RealTime;
         });
+        Listen(Buttons.WentBesideBoard, isAway => Active = !isAway && !board.endCoroutineAlreadyCalled);
         Listen(TileManager.BoosterActivated, _ => Lie());
+        Listen(board.Made, () => place = null);
         Listen(board.PictogramRevealed, _ => Active = false);                       // nothing lies on the picture
-        Listen(App.Current.Input.AnyPress, place =>
+        Listen(Finger.AnyPress, at =>
         {
             LetGo();
-            if (view.HasCellAt(place)) Active = false;                               // the mouse plays again
+            if (view.CellOn(at) is { } cell) (place, Active) = (cell, false);        // the mouse plays again
         });
+        Listen(board.playerInput.DragCounted, (count, end) => { if (count > 0 && played == null) place = end; });
     }
 
     private void Press(Key key)
     {
         if (!TileManager.boardReadyToPlay || board.endCoroutineAlreadyCalled || view.IsTouched) return;
-        if (!Active) at = new(board.GridSize.x / 2, board.GridSize.y / 2);
-        if (!App.Current.Input.Reaches(view, view.OnScreen(at))) return;
+        if (Buttons.IsBesideBoard || !Finger.Reaches(view, view.OnScreen(At))) return;
         if (Ways.TryGetValue(key, out var way)) Move(way);
         else if (played != null) return;
         else if (key is >= Key.Digit1 and <= Key.Digit3) TakeBooster(key - Key.Digit1);
         else if (App.Current.RealTime < uncovered + PopupBase.LookTime) return;             // meant for the popup
         else if (Game.boosterActive != Consumable.None && key is Key.Space or Key.Enter) UseBooster();
-        else if (Active && key is Key.Space or Key.X)
+        else if (Active && key is Key.Space or Key.X) Play(key);
+    }
+
+    private void Play(Key key)
+    {
+        if (NumbersAt(At) is { } numbers)
         {
-            (played, selects) = (key, board.tileSelection.CanBegin(at));
-            if (selects) board.tileSelection.Press(at);
-            else board.playerInput.PressOn(at, Crosses, Fills);
+            if (key == Key.Space) board.OnPairHolderTapped(numbers);
+            return;
         }
+        (played, selects) = (key, board.tileSelection.CanBegin(At));
+        if (selects) board.tileSelection.Press(At);
+        else board.playerInput.PressOn(At, Crosses, Fills);
     }
 
     private bool Crosses => played == Key.X;
@@ -80,20 +96,45 @@ public sealed class BoardKeys : Node
 
     private void Move(Vector2Int way)
     {
-        bool turns = Game.boosterActive == Consumable.BoosterPaint && isInRows != (way.x != 0);
+        bool turns = Active && Game.boosterActive == Consumable.BoosterPaint && isInRows != (way.x != 0);
         isInRows = way.x != 0;
-        if (Active && !turns && board.IsTileValid(at + way)) at += way;
-        Active = true;
-        Lie();
-        if (played != null && selects) board.tileSelection.Drag(TileManager.GetMiddle(at));
-        else if (played != null) board.playerInput.DragTo(at);
+        Show(place != null && !turns && CanStand(At + way) ? At + way : At);
+        if (played != null && selects) board.tileSelection.Drag(TileManager.GetMiddle(At));
+        else if (played != null) board.playerInput.DragTo(At);
     }
 
-    /// <summary>Around its cell; or around what the booster in the hand would hit.</summary>
+    private void Show(Vector2Int at)
+    {
+        (place, Active) = (at, true);
+        Lie();
+    }
+
+    // ---- at the numbers
+
+    /// <summary>Who holds the arrow down stops at the edge of the cells.</summary>
+    private bool CanStand(Vector2Int next) => board.IsTileValid(next)
+        || played == null && board.IsLockAvailable && Game.boosterActive == Consumable.None
+            && (!Finger.IsRepeating || NumbersAt(At) != null) && NumbersAt(next) is { IsInteractable: true };
+
+    private PairHolder? NumbersAt(Vector2Int at)
+    {
+        var (rows, columns) = (board.GridSize.x, board.GridSize.y);
+        if (at.y == -1 && at.x >= 0 && at.x < rows) return board.GetPairHolder(at.x, true);
+        return at.x == rows && at.y >= 0 && at.y < columns ? board.GetPairHolder(at.y, false) : null;
+    }
+
+    /// <summary>Around its cell, or its numbers; or around what the booster in the hand would hit.</summary>
     private void Lie()
     {
-        Vector2 cell = view.PlaceOf(at), first = view.PlaceOf(new(board.GridSize.x - 1, 0)),
-            last = view.PlaceOf(new(0, board.GridSize.y - 1));
+        if (Game.boosterActive == Consumable.None && NumbersAt(At) is { } numbers)
+        {
+            var strip = view.ViewOf(numbers);
+            (Offset, Width, Height) = (strip.Offset, strip.Width, strip.Height);
+            return;
+        }
+        int top = board.GridSize.x - 1, right = board.GridSize.y - 1;
+        if (place is { } at) place = new(Math.Clamp(at.x, 0, top), Math.Clamp(at.y, 0, right));
+        Vector2 cell = view.PlaceOf(At), first = view.PlaceOf(new(top, 0)), last = view.PlaceOf(new(0, right));
         var (from, to) = Game.boosterActive switch
         {
             Consumable.BoosterRocket => (first, last),
@@ -102,6 +143,7 @@ public sealed class BoardKeys : Node
             _ => (cell, cell),
         };
         (Offset, Width, Height) = (from, to.X - from.X + BoardView.Cell, to.Y - from.Y + BoardView.Cell);
+        space.Active = Game.IsTutorial;                             // its switch may not be there yet to tell of it
     }
 
     // ---- boosters
@@ -109,22 +151,21 @@ public sealed class BoardKeys : Node
     private void TakeBooster(int which)
     {
         GameCanvasManager.Current?.BoosterMenuUi.Press(which);
-        Active |= Game.boosterActive != Consumable.None && view.Pointed == null;    // else the mouse shows the cell
+        if (Game.boosterActive != Consumable.None && view.Pointed == null) Show(At);    // else the mouse shows the cell
     }
 
     private void UseBooster()
     {
-        if (!Active)                                    // the mouse has pointed: first one sees what a key would hit
-        {
-            at = view.Pointed ?? at;
-            Active = true;
-            Lie();
-        }
+        if (!Active) Show(view.Pointed ?? At);          // the mouse has pointed: first one sees what a key would hit
         else if (Game.boosterActive == Consumable.BoosterPaint)
-            board.OnPairHolderTapped(board.GetPairHolder(isInRows ? at.x : at.y, isInRows));
-        else if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) board.UseBoosterOn(at);
+            board.OnPairHolderTapped(board.GetPairHolder(isInRows ? At.x : At.y, isInRows));
+        else if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) board.UseBoosterOn(At);
     }
 
-    protected override void Paint(Pen pen) =>
+    /// <summary>On cells of each colour, also on those as yellow as itself.</summary>
+    protected override void Paint(Pen pen)
+    {
+        pen.Edge(new Rect(-8, -8, Extent.X + 8, Extent.Y + 8), 23, 17, Palette.Paper);
         pen.Edge(new Rect(-3, -3, Extent.X + 3, Extent.Y + 3), 18, 9, Palette.Sun);
+    }
 }

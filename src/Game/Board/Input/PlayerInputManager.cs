@@ -22,6 +22,8 @@ public sealed class PlayerInputManager : Owner
 
     /// <summary>How the cell that is being played is pressed.</summary>
     public InputMode? MoveMode { get; private set; }
+    /// <summary>A move was not played, since something holds the switch.</summary>
+    public readonly Signal SwitchHeld = new();
     /// <summary>How many cells the drag spans, and the cell at its end; 0 when it is over.</summary>
     public readonly Signal<int, Vector2Int> DragCounted = new();
 
@@ -56,8 +58,13 @@ public sealed class PlayerInputManager : Owner
     }
 
     /// <summary>A held switch only crosses: not for a key that fills, nor before one could see it turn.</summary>
-    private static bool IsMeant(bool crosses, bool fills) => crosses || !Game.isInputModeLocked
-        || !fills && App.Current.RealTime >= Game.inputModeTurned + PopupBase.LookTime;
+    private bool IsMeant(bool crosses, bool fills)
+    {
+        bool isMeant = crosses || !Game.isInputModeLocked
+            || !fills && App.Current.RealTime >= Game.inputModeTurned + PopupBase.LookTime;
+        if (!isMeant) SwitchHeld.Raise();
+        return isMeant;
+    }
 
     private static InputMode ModeOf(bool crosses, bool fills) =>
         crosses ? InputMode.Cross : fills ? InputMode.Fill : Game.inputMode;

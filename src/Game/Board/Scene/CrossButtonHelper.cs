@@ -7,6 +7,7 @@ public sealed class CrossButtonHelper : ZimoButton
     private const float Half = 156, Rim = 14, Long = 2 * (Half + Rim);
     private InGameUiBlocker? dark;
     private float knob;                 // 0: fill, 1: cross
+    private readonly KeyCap space = new(Key.Space), x = new(Key.X);
 
     public CrossButtonHelper()
     {
@@ -15,6 +16,8 @@ public sealed class CrossButtonHelper : ZimoButton
         Shadow = 22;
         knob = Game.inputMode == InputMode.Cross ? 1 : 0;
         SetOnClickEvent(ToggleInputMode);
+        Children = [space, x];
+        PlaceKeys();
         Add(new TutorialObject(TutorialSceneObjectId.SwitchBtn));
         Add(new TutorialObjectIdentifier(UiType.SwitchButton));
     }
@@ -28,8 +31,17 @@ public sealed class CrossButtonHelper : ZimoButton
             if (field == value) return;
             field = value;
             (Width, Height) = value ? (Thick, Long) : (Long, Thick);
+            PlaceKeys();
             Repaint();
         }
+    }
+
+    /// <summary>Each hangs below what it does.</summary>
+    private void PlaceKeys()
+    {
+        space.Pivot = x.Pivot = Place.Center;
+        space.Anchor = IsUpright ? new(.5f, .47f) : new(.27f, 1);
+        x.Anchor = IsUpright ? Place.Bottom : new(.73f, 1);
     }
 
     protected override void OnEnter() => Listen(GameManager.OnInputModeChanged, Slide);

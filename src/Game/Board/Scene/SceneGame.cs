@@ -68,7 +68,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
                 ],
             },
             bar = new LevelBar(tileManager, BoardView,
-                tools.pauseMenuButton = new RoundButton("gear", options.Toggle, 96) { Name = "pause" }),
+                tools.pauseMenuButton = options.Gear()),
             new EncouragementMessage(tileManager, PlaceForPraise)
             {
                 Width = Length.Fill, Height = Length.Fill, Touchable = false,

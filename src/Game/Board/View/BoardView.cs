@@ -151,8 +151,12 @@ public sealed partial class BoardView : Node
         return new(board.GridSize.x - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
     }
 
-    /// <summary>Not a number, nor the corner between them.</summary>
-    internal bool HasCellAt(Vector2 onScreen) => board.IsTileValid(CellAt(ToLocal(onScreen)));
+    /// <summary>None for a number, and for the corner between them.</summary>
+    internal Vector2Int? CellOn(Vector2 screen)
+    {
+        var cell = CellAt(ToLocal(screen));
+        return board.IsTileValid(cell) ? cell : null;
+    }
 
     /// <summary>The middle of a cell on the screen: from there hearts fly, and there hands point.</summary>
     public Vector2 OnScreen(Vector2Int cell) => ToScreen(PlaceOf(cell) + new Vector2(Cell / 2));

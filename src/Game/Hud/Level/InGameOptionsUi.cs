@@ -51,6 +51,12 @@ public sealed class InGameOptionsUi : Node
         buttonText = { FontSize = 58 },
     };
 
+    /// <summary>The button that opens it, and closes it again.</summary>
+    public RoundButton Gear() => new("gear", Toggle, 96)
+    {
+        Name = "pause", Children = [new KeyCap(Key.Tab) { Anchor = Place.Bottom, Pivot = Place.Center }],
+    };
+
     protected override void OnEnter() => Listen(veil.Clicked, CloseOptions);
 
     public void Toggle()

@@ -70,6 +70,7 @@ public sealed class ChapterSegment : Node
         loadButton = Add(new ZimoButton
         {
             Width = Wide, Height = 550, Pivot = Place.Center, StandsScaled = true, Layout = Layout.Column(-8),
+            LeadsOn = chapterNumber == Player.Chapters.GetCurrentChapterNumber(),
             Children =
             [
                 new Camera

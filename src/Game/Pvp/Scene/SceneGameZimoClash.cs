@@ -46,7 +46,7 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
                 Children =
                 [
                     new Node { Width = Length.Fill }, new CoinsUiIndicator(),
-                    tools.pauseMenuButton = new RoundButton("gear", options.Toggle, 96) { Name = "pause" },
+                    tools.pauseMenuButton = options.Gear(),
                 ],
             },
             options,

@@ -5,15 +5,16 @@ public class BigButton : ZimoButton
 {
     private const float Thick = 16;
     public readonly Label buttonText;
-    /// <summary>
-    /// One pays with it, if only what its badge says, or gives something up for good: a finger has to choose it, or the
-    /// keys' frame.
-    /// </summary>
-    public bool Costs
+    /// <summary>One pays with it, if only what its badge says.</summary>
+    public bool HasPrice
     {
         get => field || All<ButtonCornerWidget>().Any(badge => badge is { Shown: true, IsPrice: true });
         init;
     }
+    /// <summary>
+    /// One pays with it, or decides something for good: a finger has to choose it, or the keys' frame.
+    /// </summary>
+    public bool Costs { get => field || HasPrice; init; }
     protected override bool WantsOwnClick => Costs;
     public override bool LeadsOn => Tone == Tone.Warm || base.LeadsOn;
 

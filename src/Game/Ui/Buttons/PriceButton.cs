@@ -7,7 +7,7 @@ public class PriceButton : BigButton
 
     public PriceButton(string text, int price, Action? tap = null) : base(text, tap)
     {
-        (Width, Padding, Costs) = (700, new(44, 0, 26, 16), true);
+        (Width, Padding, HasPrice) = (700, new(44, 0, 26, 16), true);
         buttonText.Width = Length.Fill;                                 // a long word gives way to the price
         Add(new Box
         {

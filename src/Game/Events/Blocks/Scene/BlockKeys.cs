@@ -10,11 +10,22 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
     private BlockShape? carried;
 
     private static Input Finger => App.Current.Input;
+    private static KeyFinger Buttons => PopupManager.Instance.Keys;
 
-    protected override void OnEnter() => Listen(Finger.KeyPressed, Press);
+    protected override void OnEnter()
+    {
+        table.Box.Add(new KeyCap(Key.Space) { Anchor = Place.Bottom, Pivot = Place.Center });
+        table.Tray.Add(new KeyCap(Key.X) { Anchor = Place.Bottom, Pivot = Place.Center });
+        Listen(Finger.KeyPressed, Press);
+        Listen(Buttons.WentBesideBoard, isAway =>
+        {
+            if (isAway && shapes.Held != null) Finger.Send(Phase.Release, default);         // it flies home
+        });
+    }
 
     private void Press(Key key)
     {
+        if (Buttons.IsBesideBoard) return;
         bool moves = BoardKeys.Ways.TryGetValue(key, out var way);
         if (shapes.Held is not { } held)
         {
@@ -30,7 +41,7 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
     {
         if (shape == null || !Finger.Reaches(shape, shape.Center)) return;
         carried = shape;
-        Finger.Send(Phase.Press, shape.Center);
+        Finger.Send(Phase.Press, shape.Center, isKey: true);
         Carry(shape, default);
     }
 

@@ -36,7 +36,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
                 Children =
                 [
                     pointsUi, new Node { Width = Length.Fill }, new CoinsUiIndicator(),
-                    new RoundButton("gear", options.Toggle, 96) { Name = "pause" },
+                    options.Gear(),
                 ],
             },
             lesson, options, new BlockKeys(table, shapeShifterUi),

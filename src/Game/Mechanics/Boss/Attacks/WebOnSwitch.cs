@@ -13,13 +13,30 @@ public sealed class WebOnSwitch : Node
         Children = [new Icon("spider-web", 190), count = new Badge("3")];
     }
 
-    protected override void OnEnter() => Listen(board.BossChanged, () =>
+    protected override void OnEnter()
     {
-        Active = false;
-        if (board.theBoss is not SpiderBoss spider) return;
-        Listen(spider.Pulling, () => Show(spider, isThere: true, InputMode.Cross));
-        Listen(spider.WebChanged, () => Show(spider, spider.blockedCross, Game.inputMode));
-    });
+        Listen(board.playerInput.SwitchHeld, Shake);
+        Listen(board.BossChanged, () =>
+        {
+            Active = false;
+            if (board.theBoss is not SpiderBoss spider) return;
+            Listen(spider.Pulling, () => Show(spider, isThere: true, InputMode.Cross));
+            Listen(spider.WebChanged, () => Show(spider, spider.blockedCross, Game.inputMode));
+        });
+    }
+
+    /// <summary>Who wants to fill, or to turn the switch, sees what holds it.</summary>
+    private void Shake()
+    {
+        AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
+        Tween(.4f, t => Turn = .12f * t, Ease.Punch(4));
+    }
+
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Phase == Phase.Press) Shake();
+        return true;
+    }
 
     private void Show(SpiderBoss spider, bool isThere, InputMode mode)
     {

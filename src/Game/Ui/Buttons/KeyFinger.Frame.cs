@@ -1,0 +1,50 @@
+namespace Zimoweave;
+
+public sealed partial class KeyFinger
+{
+    /// <summary>
+    /// Lies around the chosen button, and beneath the badges on its edge. The button may be as yellow as the frame:
+    /// white is between them.
+    /// </summary>
+    private sealed class Frame : Node
+    {
+        private const float Thick = 10, Around = 2 * Thick;
+        private readonly KeyFinger keys;
+        private Rect[] badges = [];
+        private float radius;
+
+        public Frame(KeyFinger keys) =>
+            (this.keys, Anchor, Touchable, Lift, Opacity) = (keys, Place.TopLeft, false, Layers.Tip, 0);
+
+        protected override void Update(float delta)
+        {
+            if (keys.last is not { InTree: true }) keys.StepBack();
+            var button = keys.Chosen;
+            Opacity = button == null ? 0 : 1;
+            if (button == null) return;
+            Lift = Front.Lift + Layers.Tip;
+            var at = button.Bounds;
+            (Offset, Width, Height) =
+                (new(at.Left - Around, at.Top - Around), at.Width + 2 * Around, at.Height + 2 * Around);
+            float round = MathF.Max(30, button.Radius) + Around;
+            Rect[] edges = [.. from one in button.Children
+                where one is { Loose: true, Shown: true } && !at.Contains(one.Bounds)
+                let its = one.Bounds
+                select Rect.Create(its.Left - Offset.X, its.Top - Offset.Y, its.Width, its.Height)];
+            if (round == radius && edges.SequenceEqual(badges)) return;
+            (radius, badges) = (round, edges);
+            Repaint();
+        }
+
+        protected override void Paint(Pen pen)
+        {
+            foreach (var badge in badges)
+                pen.Canvas.ClipRoundRect(new(badge, MathF.Min(badge.Width, badge.Height) / 2),
+                    SKClipOperation.Difference, true);
+            var whole = new Rect(0, 0, Extent.X, Extent.Y);
+            pen.Edge(whole, radius, Thick, Palette.Sun);
+            whole.Inflate(-Thick, -Thick);
+            pen.Edge(whole, radius - Thick, Thick, Palette.Paper);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+
+/// <summary>Plays a board or a lesson by keys alone: whatever a finger would be shown, it does with them.</summary>
+public sealed class KeyHand(HeadlessHost host)
+{
+    private static readonly (Key Key, Vector2Int Way)[] ways = [.. BoardKeys.Ways.Select(way => (way.Key, way.Value))];
+
+    private static Node Root => App.Current.Root;
+    private static Input Input => App.Current.Input;
+    private static BoardView View => Root.Find<BoardView>()!;
+    private static TileManager Board => Game.tileManager!;
+
+    /// <summary>False: after so many seconds it still isn't over.</summary>
+    public bool PlayUntil(Func<bool> isOver, float atMost)
+    {
+        for (float end = App.Current.Time + atMost; App.Current.Time < end && !isOver();)
+        {
+            host.Run(.1f);
+            if (Shown<TutorialHandHelper>() is { } hand && CellOf(hand, hand.startPos) is { } from)
+                Draw(from, CellOf(hand, hand.endPos) ?? from, Key.Space);
+            else if (PopupManager.Instance.IsAnyPopupOpened() || Player.Tutorials.Showing is { IsBoardFree: false })
+                Press(Key.Enter);
+            else if (TileManager.boardReadyToPlay && !InputBlockerController.IsInputBlocked(BlockerType.Board))
+                Solve();
+        }
+        return isOver();
+    }
+
+    private static T? Shown<T>() where T : Node => Root.All<T>().FirstOrDefault(one => one.Shown);
+    private static Vector2Int? CellOf(TutorialHandHelper hand, Vector2 place) => View.CellOn(hand.ToTouch(place));
+
+    private void Solve()
+    {
+        if (Board.Cells.FirstOrDefault(cell => !cell.IsSolved() && cell.IsInteractableType() && !cell.lockFaded) is { } next)
+            Draw(next.TileIndex, next.TileIndex, next.ShouldBeFilled ? Key.Space : Key.X);
+    }
+
+    private void Press(Key key)
+    {
+        host.Press(key);
+        host.Run(.05f);
+    }
+
+    /// <summary>From one cell to another, with the key held down.</summary>
+    public void Draw(Vector2Int from, Vector2Int to, Key key)
+    {
+        if (!GoTo(from)) return;
+        Input.Press(key);
+        host.Step();
+        GoTo(to);
+        Input.Release(key);
+        host.Run(.1f);
+    }
+
+    /// <summary>False: the frame doesn't come there.</summary>
+    public bool GoTo(Vector2Int cell)
+    {
+        for (int i = 0; i < 40; i++)
+        {
+            if (Root.Find<BoardKeys>()?.Cell is not { } at) Press(Key.Up);
+            else if (at == cell) return true;
+            else Press(ways.MinBy(way => Distance(at + way.Way, cell)).Key);
+        }
+        return false;
+    }
+
+    private static int Distance(Vector2Int a, Vector2Int b) => Math.Abs(a.x - b.x) + Math.Abs(a.y - b.y);
+}
