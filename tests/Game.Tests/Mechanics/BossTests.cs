@@ -125,18 +125,20 @@ public class BossTests : GameTest
     }
 
     [Fact]
-    public void Under_a_web_the_key_that_fills_does_nothing_but_dig()
+    public void Under_a_web_the_key_that_fills_shakes_it_and_does_nothing_but_dig()
     {
+        int shaken = 0;
         var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],
             rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
         var spider = (SpiderBoss)hand.Board.theBoss!;
         Press(hand, 0, 0);
+        App.Listen(hand.Board.playerInput.SwitchHeld, () => shaken++);
         PressKey();
         Assert.Equal((3, 3, false), (spider.webMoves, Game.livesCount, hand.Board[new(0, 2)].IsSolved()));
         Wallet.Increase(Consumable.BoosterShovel, 1, "test", "test");
         hand.Board.ActivateBooster(Consumable.BoosterShovel);
         PressKey();
-        Assert.True(hand.Board[new(0, 2)].IsSolved());
+        Assert.Equal((true, 1), (hand.Board[new(0, 2)].IsSolved(), shaken));
 
         void PressKey()
         {
