@@ -9,7 +9,7 @@ namespace Engine;
 public sealed class NoWindowException(string? why) : Exception(why);
 
 /// <summary>The desktop window, painted in memory.</summary>
-public sealed unsafe class Window : IDisposable
+public sealed unsafe partial class Window : IDisposable
 {
     private const ulong FrameNanoseconds = 16_600_000;
     /// <summary>A worn mouse, and some window managers, tell one click twice, faster than any hand.</summary>
@@ -114,7 +114,7 @@ public sealed unsafe class Window : IDisposable
     private void PlayFrame()
     {
         if (frame == 1) place?.Ask();
-        app.IsAway = app.Sound.IsAway = Has(Unseen);
+        app.IsAway = app.Sound.IsAway = Has(Unseen) || IsOutOfSight;
         var surface = Surface();
         if (surface == null) return;
         if ((surface->w, surface->h) != (width, height))
@@ -131,6 +131,7 @@ public sealed unsafe class Window : IDisposable
         FollowWriting();
         if (app.WantsToBeSeen) ComeToFront();
         place?.Follow();
+        AskForSight();
         afterFrame?.Invoke(frame, (SDL_GetTicksNS() - now) / 1e6);
     }
 
@@ -184,6 +185,7 @@ public sealed unsafe class Window : IDisposable
         while (SDL_PollEvent(&e))
         {
             if (e.Type == SDL_EventType.SDL_EVENT_QUIT) return false;
+            heard = SDL_GetTicksNS();
             Hear(e);
         }
         return true;
@@ -299,6 +301,7 @@ public sealed unsafe class Window : IDisposable
     public void Dispose()
     {
         painter.Dispose();
+        EndQuestion();
         SDL_RemoveEventWatch(&GoOn, GCHandle.ToIntPtr(handle));
         handle.Free();
         SDL_DestroyWindow(window);
