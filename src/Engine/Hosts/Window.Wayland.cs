@@ -21,6 +21,42 @@ public sealed unsafe partial class Window
     static Window() => *answers = (nint)(delegate* unmanaged[Cdecl]<nint, nint, uint, void>)&Answer;
 
     /// <summary>
+    /// SDL takes X11 on such desktops. Some of them magnify what X11 shows, and then the game is sharp only with
+    /// Wayland. That needs a graphics card, else each picture takes many times as long, and often a library that draws
+    /// the title bar.
+    /// </summary>
+    private static bool OpenSharp()
+    {
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return false;
+        bool hasChoice = SDL_GetCurrentVideoDriver() == "x11" && SDL_GetHint(SDL_HINT_VIDEO_DRIVER) == null
+            && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") != null
+            && File.Exists("/dev/dri/renderD128") && NativeLibrary.TryLoad("libdecor-0.so.0", out _);
+        if (!hasChoice) return true;
+        float pixels = PixelsAcross() * 1.05f;                      // desktops round what they scale
+        return (Reopen("wayland") && PixelsAcross() > pixels) || Reopen(null);
+    }
+
+    private static bool Reopen(string? driver)
+    {
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, driver);
+        return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    /// <summary>Of all screens, as a program sees them.</summary>
+    private static float PixelsAcross()
+    {
+        using var screens = SDL_GetDisplays();
+        float all = 0;
+        for (int i = 0; i < screens?.Count; i++)
+        {
+            var mode = SDL_GetDesktopDisplayMode(screens[i]);
+            if (mode != null) all += mode->w * mode->pixel_density;
+        }
+        return all;
+    }
+
+    /// <summary>
     /// Such desktops don't tell that the window is minimised, or on another workspace. But who asks when to paint the
     /// next picture is answered only while somebody can see it.
     /// </summary>
