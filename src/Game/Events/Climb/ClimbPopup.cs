@@ -39,7 +39,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
 
     protected override Node Build()
     {
-        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        popuper.fillsScreen = true;
         Climb.RefreshState();
         scene = MakeScene();
         message.Refill(descText);

@@ -68,7 +68,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
 
     protected override Node Frame(string title, Node standings, Node button)
     {
-        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        popuper.fillsScreen = true;
         list = standings;
         int seen = IsOver || Data.LastSeenMultiplierTier < 0 ? Fest.Tier : Data.LastSeenMultiplierTier;
         return new TapAnywhere(() => cut?.Invoke())

@@ -26,7 +26,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     public ZimoClashEventPopup()
     {
         canBeClosed = false;
-        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        popuper.fillsScreen = true;
     }
 
     protected override void AfterOnSnow(object? param) => error = param as string;

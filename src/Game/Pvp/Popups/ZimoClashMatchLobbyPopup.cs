@@ -15,7 +15,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
     public ZimoClashMatchLobbyPopup()
     {
         canBeClosed = false;
-        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        popuper.fillsScreen = true;
     }
 
     protected override Node Build() => new Node

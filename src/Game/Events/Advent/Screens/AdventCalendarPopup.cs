@@ -30,7 +30,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
 
     protected override Node Build()
     {
-        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        popuper.fillsScreen = true;
         house = new AdventHouse(AdventLook.Of(Advent.ThemeName));
         foreach (var window in house.Windows)
         {

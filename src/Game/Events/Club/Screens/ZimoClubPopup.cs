@@ -37,7 +37,7 @@ public sealed class ZimoClubPopup : PopupBase
 
     protected override Node Build()
     {
-        (popuper.fillsScreen, popuper.faderTransparency) = (true, 0);
+        popuper.fillsScreen = true;
         counter.Add(booth);
         counter.Add(tickets);
         RefreshAllZimoClubTickets();

@@ -39,7 +39,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
 
     protected override Node Frame(string title, Node standings, Node button)
     {
-        (popuper.fillsScreen, popuper.faderTransparency, standings.Height) = (true, 0, Length.Fill);
+        (popuper.fillsScreen, standings.Height) = (true, Length.Fill);
         Node[] heading =
         [
             new Ribbon(title, 640) { Loose = false, Pivot = null, Offset = default, Tone = Tone.Violet },

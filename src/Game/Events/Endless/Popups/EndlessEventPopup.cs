@@ -38,7 +38,7 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
 
     protected override Node Frame(string title, Node standings, Node button)
     {
-        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        popuper.fillsScreen = true;
         (this.standings, standings.Anchor) = (standings, Place.Top);
         this.button = (BigButton)button;
         this.button.Add(price);

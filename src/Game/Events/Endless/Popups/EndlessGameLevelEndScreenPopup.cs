@@ -30,7 +30,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     public EndlessGameLevelEndScreenPopup()
     {
         canBeClosed = false;
-        (popuper.popupIn, popuper.faderTransparency, popuper.fillsScreen) = (PopupDirection.None, 0, true);
+        (popuper.popupIn, popuper.fillsScreen) = (PopupDirection.None, true);
     }
 
     protected override Node Build()

@@ -31,7 +31,7 @@ public sealed class LavaEventPopup : PopupBase
 
     protected override Node Build()
     {
-        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        popuper.fillsScreen = true;
         showJump = Data.PreviousStage != Data.CurrentStage;
         scene = new LavaScene(showIntro ? 0 : Data.PreviousStage + 1, Data.TotalLevels, Data.PreviousRemainingPlayers);
         foreach (var node in Controls()) controls.Add(node);

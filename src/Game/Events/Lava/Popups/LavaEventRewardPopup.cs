@@ -16,7 +16,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     public LavaEventRewardPopup()
     {
         canBeClosed = false;
-        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        popuper.fillsScreen = true;
     }
 
     protected override Node Build()

@@ -45,7 +45,7 @@ public sealed partial class RavudadePopup : PopupBase
 
     protected override Node Build()
     {
-        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        popuper.fillsScreen = true;
         stops = [.. Event.Milestones.Select((prize, i) =>
             new PetStop(Event.PetType, (PetAge)Math.Min(i + 1, (int)PetAge.Adult), prize.Value))];
         growth = new PrizeTrack([.. Event.Milestones.Zip(stops, (prize, stop) => new PrizeStop($"{prize.Key}", stop))],

@@ -26,7 +26,7 @@ public sealed partial class SeasonPassPopup : PopupBase
 
     protected override Node Build()
     {
-        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        popuper.fillsScreen = true;
         var (look, sweets) = (Pass.Look, EventsManager.Get<SeasonalCollectionEventController>());
         (way, bar) = (new(), new() { Height = 70, Colour = look.Tone.Tail });
         tabs.Clear();

@@ -18,7 +18,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
 
     protected override Node Build()
     {
-        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        popuper.fillsScreen = true;
         rewardIndex = Submarine.RollNextReward();
         int tower = Math.Max(0, Submarine.towerRewardCollecting);
         var packages = EventsManager.DavurezizEzir?.allRewards ?? [];

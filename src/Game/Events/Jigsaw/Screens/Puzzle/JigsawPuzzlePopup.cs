@@ -26,7 +26,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
 
     protected override Node Build()
     {
-        (popuper.faderTransparency, popuper.fillsScreen, canBeClosed) = (0, true, false);
+        (popuper.fillsScreen, canBeClosed) = (true, false);
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Solid = true,
