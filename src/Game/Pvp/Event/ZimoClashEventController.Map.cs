@@ -10,18 +10,13 @@ public sealed partial class ZimoClashEventController
     // ---- before it begins for the player
     /// <summary>It begins in a few days.</summary>
     public bool IsEventStartingSoon => State == EventState.Unavailable && PlayerData.ended
-        && Incoming is { } next && IsNearly(next) && next.IsInstalledLongEnough(next.DateStart.ToLocalTime())
-        && next.DateStart <= Util.DateUtcNow.AddDays(next.TeaserDaysBefore);
+        && Incoming is { StartsSoon: true };
 
     /// <summary>It is on, and only some levels are missing: then it begins for this player, too.</summary>
     public bool IsEventNotStartedAndTimeAvailableAndLevelLocked => State == EventState.Unavailable && PlayerData.ended
-        && Conditions is { TimeAvailable: true, DaysSinceInstallAvailable: true, LevelAvailable: false } now
-        && IsNearly(now);
+        && Conditions is { WantsOnlyLevels: true };
 
     private ZimoEventConditions? Conditions => EventData?.CustomConditions;
-    private static bool IsNearly(ZimoEventConditions conditions) =>
-        conditions.RequiredLevel <= Player.LastPassedLevel + conditions.TeaserLevelsBefore + 1;
-
     private bool IsTeased => IsEventStartingSoon || IsEventNotStartedAndTimeAvailableAndLevelLocked;
     /// <summary>What holds for the player now: of this event, or of the next.</summary>
     public ZimoEventConditions? Shown => IsEventStartingSoon ? Incoming : Conditions;

@@ -49,8 +49,7 @@ public sealed partial class RavudadeController
     public override Node MakeSign() => new RavudadeButton();
 
     /// <summary>Who has nearly come far enough sees the egg already, if only levels are missing.</summary>
-    private bool IsTeased => !isEventActive && EventData is { CustomConditions: { } when } config
-        && when is { TimeAvailable: true, DaysSinceInstallAvailable: true, TeaserAvailableBeforeLevel: true }
+    private bool IsTeased => !isEventActive && EventData is { CustomConditions.WantsOnlyLevels: true } config
         && config.Version > PlayerData.version;
     public override bool IsOnMap => isEventActive || IsTeased;
     public override string? Awaits => IsTeased
