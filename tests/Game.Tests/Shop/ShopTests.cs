@@ -78,6 +78,22 @@ public sealed class ShopTests : ShopTest
         static float Foot(Node node) => node.ToScreen(node.Extent).Y;
     }
 
+    [Fact]
+    public void While_one_drags_the_window_s_edge_the_shop_is_only_built_anew_where_its_plan_changes()
+    {
+        OnQuietMap();
+        ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("supersale_default", [new Reward(Consumable.Energy, 5)]));
+        OpenShop();
+        HashSet<Node> built = [];
+        for (int width = 600; width < 1600; width += 4)
+        {
+            App.Resize(width, 900);
+            Host.Step();
+            built.Add(App.Root.Find<ShopPopup>()!.Find<PopupCard>()!);
+        }
+        Assert.InRange(built.Count, 2, 5);
+    }
+
     /// <summary>Behind the pass, or last; it takes nobody's place.</summary>
     [Theory]
     [InlineData(5, ShopPlace.SeasonPassInLastDays, "season_pass, past, sale")]

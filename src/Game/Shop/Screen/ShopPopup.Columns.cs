@@ -3,7 +3,11 @@ namespace Zimoweave;
 // Packs and advert stand beside the offers wherever there is room for both.
 public sealed partial class ShopPopup
 {
-    /// <summary>Offers are at least so wide there.</summary>
+    /// <summary>
+    /// Offers are as wide there as one of these: with each other width the shop would be built anew while one drags the
+    /// window's edge.
+    /// </summary>
+    private static readonly float[] widths = [Slim, 714, Wares];
     private const float Slim = 540;
     /// <summary>Both columns are equally high: a few offers grow, beside many the packs change.</summary>
     private const float PacksHigh = 910, AdvertHigh = 184, MostTaller = 860;
@@ -18,7 +22,7 @@ public sealed partial class ShopPopup
         get
         {
             float room = App.Current.Extent.X - 2 * Card.Side, taken = Wares + 3 * Edge;
-            return room < taken + Slim ? 0 : Math.Clamp(room / Card.Most - taken, Slim, Wares);
+            return room < taken + Slim ? 0 : widths.Last(wide => wide == Slim || wide <= room / Card.Most - taken);
         }
     }
 
