@@ -80,6 +80,7 @@ public abstract partial class PopupBase : Node
     {
         leaving = wanted = Leaving.No;
         Touchable = true;
+        Find<Card>()?.PlacePicture();                   // what fills the screen comes in another way
         popuper.DoTransitionIn();
         if (!App.Current.Input.IsAnswering && IsCostly) Start(StandStill());
     }

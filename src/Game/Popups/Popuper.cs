@@ -13,8 +13,9 @@ public sealed class Popuper(PopupBase popup)
     private Routine? moving;
     private Lease? covering;
     private bool isThere;
-    private (PopupDirection Way, float At) stands;
-    private double thereSince, filledUntil;
+    private double thereSince;
+    /// <summary>It comes over a place as large, or leaves it: one turns into the other, and nothing slides.</summary>
+    private bool staysInPlace;
 
     public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
     public float faderTransparency = 0.63f;
@@ -22,21 +23,19 @@ public sealed class Popuper(PopupBase popup)
     public Color veil = Livery.Usual.Veil;
     /// <summary>It slides over another popup and leaves the veil as it is.</summary>
     public bool slideOverPopup;
-    /// <summary>Nothing behind it is to be seen: meanwhile the map isn't drawn.</summary>
+    /// <summary>Nothing behind it is to be seen: meanwhile the map isn't drawn, and there is nothing to dim.</summary>
     public bool fillsScreen
     {
         get;
         set
         {
-            if (field && !value) filledUntil = App.Current.RealTime;
+            if (field == value) return;
             field = value;
+            if (IsUnseen) ChooseWay();
             CoverMap();
-            if (IsTransitioning) Put(stands.Way, stands.At);
             if (popup.IsInFront) PopupManager.Instance.Dim(popup);
         }
     }
-    /// <summary>By something that has gone in this very moment: what comes now takes its place.</summary>
-    internal bool WasFilled => filledUntil == App.Current.RealTime;
     public readonly Signal OnEntryTransition = new(), OnExitTransition = new();
 
     public bool IsTransitioning { get; private set; }
@@ -46,18 +45,23 @@ public sealed class Popuper(PopupBase popup)
     internal bool StandsFor(float seconds) => isThere && App.Current.RealTime >= thereSince + seconds;
     internal bool LeavesFader => slideOverPopup || popupOut == PopupDirection.FadeOverlay;
 
-    /// <summary>It comes over a place as large, or leaves it: one turns into the other, and nothing slides.</summary>
-    private bool StaysInPlace =>
+    /// <summary>Before anybody sees it come or go: what lies beneath may change meanwhile.</summary>
+    private void ChooseWay() => popup.AwaitsAll = staysInPlace =
         fillsScreen && popup.Parent!.Children.Any(other => other.Order < popup.Order && IsPlace(other));
     private static bool IsPlace(Node other) => other is PopupTrace { IsLeaving: false }
         or PopupBase { Shown: true, popuper: { isThere: true, fillsScreen: true } };
 
-    public void DoTransitionIn() => Begin(popupIn, isIn: true, SecondsIn);
+    public void DoTransitionIn()
+    {
+        ChooseWay();
+        Begin(popupIn, isIn: true, SecondsIn);
+    }
 
     /// <summary>What fills the screen is gone at once: its picture waits for what follows, or goes out.</summary>
     public void DoTransitionOut()
     {
-        bool leavesTrace = isThere && fillsScreen && popupOut == PopupDirection.Bottom && !StaysInPlace
+        ChooseWay();
+        bool leavesTrace = isThere && fillsScreen && popupOut == PopupDirection.Bottom && !staysInPlace
             && PopupTrace.Leave(popup);
         Begin(IsUnseen ? PopupDirection.None : popupOut, isIn: false, leavesTrace ? OneFrame : SecondsOut);
     }
@@ -106,12 +110,11 @@ public sealed class Popuper(PopupBase popup)
     /// <summary>0: out of sight, 1: in its place.</summary>
     private void Put(PopupDirection way, float at)
     {
-        (stands, IsUnseen) = ((way, at), at <= 0);
-        bool fades = way is PopupDirection.Fade or PopupDirection.FadeOverlay, stays = StaysInPlace;
-        popup.AwaitsAll = stays;
-        popup.Shift = stays ? default : CalculateCoordinates(way) * (1 - at);
+        IsUnseen = at <= 0;
+        bool fades = way is PopupDirection.Fade or PopupDirection.FadeOverlay;
+        popup.Shift = staysInPlace ? default : CalculateCoordinates(way) * (1 - at);
         popup.Scale = fades ? 0.8f + 0.2f * at : 1;
-        popup.Opacity = fades || stays || way == PopupDirection.None ? Math.Clamp(at, 0, 1) : 1;
+        popup.Opacity = fades || staysInPlace || way == PopupDirection.None ? Math.Clamp(at, 0, 1) : 1;
     }
 
     private Vector2 CalculateCoordinates(PopupDirection way)

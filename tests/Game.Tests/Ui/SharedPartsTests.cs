@@ -85,6 +85,31 @@ public class SharedPartsTests : GameTest
         Assert.InRange(scene.Bounds.Width, App.Extent.X, 2 * App.Extent.X);
     }
 
+    /// <summary>The scene of each leaves its card and fills the window; the first one comes back.</summary>
+    [Fact]
+    public void In_a_wide_window_one_card_turns_into_the_next_and_neither_slides()
+    {
+        App.Resize(1600, 900);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Watch(_ => { });
+        foreach (var type in (PopupType[])[PopupType.ReplayTutorials, PopupType.Settings])
+        {
+            PopupManager.Instance.ShowPopupNow(type);
+            Watch(popup => Assert.Equal(default, popup.Shift));
+        }
+
+        void Watch(Action<PopupBase> look)
+        {
+            for (int frame = 0; frame < 40; frame++)
+            {
+                Host.Step();
+                Host.PaintAll();
+                look(PopupManager.Instance.popupStack.Front!);
+            }
+            Assert.True(PopupManager.Instance.popupStack.Front is { Opacity: 1, popuper.fillsScreen: true });
+        }
+    }
+
     [Fact]
     public void Of_the_ground_that_fills_a_wide_window_nothing_is_painted_beyond_its_edges()
     {

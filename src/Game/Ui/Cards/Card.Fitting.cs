@@ -21,8 +21,8 @@ public partial class Card
     public float Around { private get; init; }
 
     /// <summary>What it stands in, alone in the middle or, beside a scene, at the right.</summary>
-    private Node? Screen => Anchor.Y != Place.Center.Y ? null
-        : comesAlone ? Parent : Parent as PopupBase ?? Parent?.Parent as PopupBase;
+    private Node? Screen => Anchor.Y != Place.Center.Y ? null : comesAlone ? Parent : Popup;
+    private PopupBase? Popup => Parent as PopupBase ?? Parent?.Parent as PopupBase;
 
     /// <summary>Where no popup brings it in, as over a level or a film, it grows in by itself.</summary>
     public void ComeIn()
@@ -35,7 +35,11 @@ public partial class Card
         }, Ease.Settle);
     }
 
-    protected override void Update(float delta) => Fit();
+    protected override void Update(float delta)
+    {
+        PlacePicture();
+        Fit();
+    }
 
     internal virtual void Fit()
     {

@@ -1,24 +1,30 @@
 namespace Zimoweave;
 
 // On a wide screen nobody looks through a window: the scene is as large as the screen, and the card stands beside what
-// the window would show.
+// the window would show. In half a screen it may lie beside the words. Its card says which (Card.Picture.cs).
 public partial class PictureWindow
 {
-    /// <summary>Between the card and the right edge.</summary>
-    private const float Beside = 130;
     /// <summary>At most so much larger is what the window shows; so much of the free part stays around it.</summary>
     private const float Larger = 2.35f, Air = 60;
     /// <summary>Everything lies on whole pixels: it reaches a little beyond the screen's edges.</summary>
     private const float Over = 4, Far = 1e4f;
-
-    /// <summary>The time that is left hung over the picture.</summary>
-    private const float Tag = 70;
+    /// <summary>So wide that its ground is painted as for a wide screen: it looks well at any height.</summary>
+    internal const float Page = Wide + 40;
 
     /// <summary>Where the window would be: what breaks out of it lies there.</summary>
     private readonly Node front;
-    /// <summary>Keeps its place in the card meanwhile.</summary>
+    private Card? card;
+    /// <summary>Keeps its place in the card while it fills the screen.</summary>
     private Gap? gap;
-    private Tween? coming;
+
+    public PicturePlace Lies { get; private set; }
+    /// <summary>It isn't above the words, and so it is higher than it was made.</summary>
+    public bool IsAside => Lies != PicturePlace.InCard;
+    /// <summary>The page of the card to which it belongs is seen.</summary>
+    internal bool MayFillScreen => !StaysSmall && (gap ?? (Node)this).Shown;
+
+    protected override void OnEnter() => (card = Up<Card>())?.Hang(this);
+    protected override void OnLeave() => card?.TakeDown(this);
 
     /// <summary>A ground so wide is seen on a wide screen: not just rounded to whole pixels.</summary>
     public static bool FillsScreen(float width) => width > Wide + 30;
@@ -65,71 +71,74 @@ public partial class PictureWindow
     /// <summary>Elsewhere the card has another picture.</summary>
     public bool OnlyWide { get; init => field = OnlyAside = value; }
 
-    private void Follow()
+    internal void LieInCard()
     {
-        if (gap != null && !App.Current.IsWide()) ReturnTo(gap);
-        if (gap == null) ChooseSide();
-        if (gap == null && !StaysSmall && App.Current.IsWide() && Up<Card>() is { } card && Up<PopupBase>() is { } popup
-            && (card.Parent == popup || card.Parent!.Parent == popup)
-            && !popup.Children.OfType<PictureWindow>().Any(other => other.Active)) LeaveCard(popup, card);
-        if (gap != null) FillScreen(gap.Card);
+        if (gap != null)
+        {
+            var home = gap;
+            gap = null;
+            MoveTo(home.Parent!, home.Parent!.Children.ToList().IndexOf(home));
+            if (Perch != null) MoveFront(this);
+            home.Remove();
+        }
+        (Lies, frame.Active, Solid, things.Solid) = (PicturePlace.InCard, true, false, false);
+        (Loose, Touchable, Opacity) = (OnlyAside, !OnlyAside, OnlyAside ? 0 : 1);
+        Anchor = Origin = Place.Center;
+        (Offset, Shift, Scale, StandsScaled) = (default, default, 1, false);
+        (Width, Height, Sight) = (Made.X, Made.Y, Wide);
+        (things.Width, things.Height) = (Length.Fill, Length.Fill);
+        things.Offset = front.Offset = default;
+        Enlarge(1);
     }
 
-    private void LeaveCard(PopupBase popup, Card card)
+    // ---- beside the words
+
+    /// <param name="at">Its upper left corner.</param>
+    internal void LieBesideWords(Vector2 at, float width)
     {
-        gap = Parent!.Add(new Gap(this, card), Parent.Children.ToList().IndexOf(this));
+        (Lies, Loose, Touchable, Opacity) = (PicturePlace.BesideWords, true, true, 1);
+        Anchor = Origin = Place.TopLeft;
+        (Offset, Scale, StandsScaled) = (at, width / Page, true);
+        (Width, Sight) = (Page, Page);
+        Spread();
+    }
+
+    internal void BeAsHighAs(float words)
+    {
+        Height = words / Scale;
+        Enlarge(MathF.Min(Grows, Height.Value / Made.Y));
+    }
+
+    // ---- all over the screen
+
+    internal void FillScreen(PopupBase popup)
+    {
+        gap = Parent!.Add(new Gap(this), Parent.Children.ToList().IndexOf(this));
         MoveTo(popup, 0);
         // Without a cross a tap on the ground is one beside the card; else whoever misses a thing on it closes nothing.
         (frame.Active, Solid, things.Solid) = (false, popup.closeButton != null, true);
+        (Lies, Touchable, Opacity) = (PicturePlace.OnScreen, true, 1);
         Spread();
         if (Perch != null) MoveFront(gap);
-        if (card.Find<TimeTag>() != null) gap.ForTag = Tag;
-        card.Padding = card.Padding with { Top = card.Padding.Top + gap.ForTag };
-        (Touchable, Opacity) = (true, 1);
-        bool takesPlace = App.Current.HasNewSize || popup.popuper.IsTransitioning || popup.popuper.WasFilled;
-        if (takesPlace) popup.popuper.fillsScreen = true;
-        else Start(ComeLater(popup));
     }
 
-    /// <summary>The popup stands already: what is behind it is seen until this has come.</summary>
-    private Steps ComeLater(PopupBase popup)
+    /// <param name="taken">By the card, at the right.</param>
+    internal void LeaveRoom(Vector2 screen, float taken)
     {
-        yield return coming = this.FadeIn();
-        popup.popuper.fillsScreen = gap != null;
-    }
-
-    private void ReturnTo(Gap left)
-    {
-        coming?.Finish();
-        gap = null;
-        Up<PopupBase>()!.popuper.fillsScreen = false;
-        (left.Card.Anchor, left.Card.Offset) = left.CardWas;
-        left.Card.Padding = left.Card.Padding with { Top = left.Card.Padding.Top - left.ForTag };
-        Gather();
-        frame.Active = true;
-        Solid = things.Solid = false;
-        MoveTo(left.Parent!, left.Parent!.Children.ToList().IndexOf(left));
-        if (Perch != null) MoveFront(this);
-        Sight = Wide;
-        (Width, Height, Offset, Shift, Scale) = (size.X, size.Y, default, default, 1);
-        if (OnlyAside) (Touchable, Opacity) = (false, 0);
-        left.Remove();
+        float scale = MathF.Min(Larger, MathF.Min((screen.X - taken) / (Made.X + Air), screen.Y / Made.Y));
+        Sight = (screen.X - taken) / scale;
+        (Width, Height) = ((screen.X + taken) / scale + Over, screen.Y / scale + Over);
+        Offset = new(-taken / 2, 0);
+        (Shift, Scale, StandsScaled) = (default, scale, true);
     }
 
     /// <summary>Its ground goes on around what it shows.</summary>
     private void Spread()
     {
-        (things.Width, things.Height) = (size.X, size.Y);
+        (things.Width, things.Height) = (Made.X, Made.Y);
         things.Anchor = front.Anchor = Keeps;
         things.Offset = front.Offset = new(0, -Covered);
         Enlarge(Grows);
-    }
-
-    private void Gather()
-    {
-        (things.Width, things.Height) = (Length.Fill, Length.Fill);
-        things.Offset = front.Offset = default;
-        Enlarge(1);
     }
 
     private void Enlarge(float scale)
@@ -138,56 +147,22 @@ public partial class PictureWindow
             (node.Scale, node.Origin, node.StandsScaled) = (scale, Keeps, true);
     }
 
-    protected override void OnLeave()
-    {
-        if (gap != null) Up<PopupBase>()?.popuper.fillsScreen = false;
-        if (IsBeside) ChangeSide((Card)Parent!, default);
-    }
-
     private void MoveFront(Node to)
     {
         front.MoveTo(to);
         (front.Shift, front.Scale) = (default, 1);
     }
 
-    private void FillScreen(Card card)
-    {
-        card.Fit();
-        var screen = Parent!.Extent;
-        float width = card.Width.Value;     // not its extent: rounded to whole pixels, that depends on its place
-        float wide = width * card.Scale, taken = wide + 2 * Beside;
-        float scale = MathF.Min(Larger, MathF.Min((screen.X - taken) / (size.X + Air), screen.Y / size.Y));
-        (card.Anchor, card.Offset) = (Place.Right, new(-Beside - (wide - width) / 2, gap!.CardWas.Offset.Y));
-        Sight = (screen.X - taken) / scale;
-        (Width, Height) = ((screen.X + taken) / scale + Over, screen.Y / scale + Over);
-        Offset = new(-taken / 2, 0);
-        (Shift, Scale, StandsScaled) = (default, scale, true);
-    }
-
     /// <summary>When it goes, for whatever reason, the window has no card to return to.</summary>
     private sealed class Gap : Node
     {
         private readonly PictureWindow window;
-        public readonly Card Card;
-        public readonly (Vector2 Anchor, Vector2 Offset) CardWas;
-        /// <summary>What the card has more at its top meanwhile.</summary>
-        public float ForTag;
 
-        public Gap(PictureWindow window, Card card)
+        public Gap(PictureWindow window)
         {
-            (this.window, Card, CardWas) = (window, card, (card.Anchor, card.Offset));
+            this.window = window;
             (Loose, Touchable, Anchor, Offset) = (true, false, Place.Top, window.Perch ?? default);
-            (Width, Height) = (window.size.X, window.size.Y);
-        }
-
-        // The page of the card to which it belongs is turned.
-        protected override void OnShow() => Show(true);
-        protected override void OnHide() => Show(false);
-
-        private void Show(bool isShown)
-        {
-            if (window.gap == this && window.Up<PopupBase>() is { } popup)
-                (window.Active, popup.popuper.fillsScreen) = (isShown, isShown);
+            (Width, Height) = (window.Made.X, window.Made.Y);
         }
 
         protected override void OnLeave()

@@ -12,14 +12,15 @@ public partial class PictureWindow : Node
 
     private readonly Frame frame;
     private readonly Node things;
-    private readonly Vector2 size;
+    /// <summary>Its size above the words.</summary>
+    internal readonly Vector2 Made;
 
     /// <param name="scene">The first is the ground, the others lie on it.</param>
     public PictureWindow(float height, params Node[] scene) : this(new(Wide, height), 56, scene) { }
 
     public PictureWindow(Vector2 size, float round, params Node[] scene)
     {
-        (this.size, Width, Height, frame) = (size, size.X, size.Y, new Frame(round));
+        (Made, Width, Height, frame) = (size, size.X, size.Y, new Frame(round));
         things = new Pane { Width = Length.Fill, Height = Length.Fill, Children = scene[1..] };
         Add(new Node
         {
@@ -39,11 +40,7 @@ public partial class PictureWindow : Node
     private float time;
 
     protected override bool IsCalm => true;
-    protected override void Update(float delta)
-    {
-        Out?.Turn = .045f * MathF.Sin((time += delta) * 1.9f);
-        Follow();
-    }
+    protected override void Update(float delta) => Out?.Turn = .045f * MathF.Sin((time += delta) * 1.9f);
 
     /// <summary>Only what lies in it is touched.</summary>
     private sealed class Pane : Node
