@@ -52,5 +52,5 @@ public class Backdrop : Node
 
     /// <summary>So much is seen above a board: less on a tablet, where it begins further up.</summary>
     private static float AboveBoard(Vector2 room) =>
-        room.X > 1300 ? 370 : 480 + .62f * MathF.Max(0, room.Y - 1920);
+        room.X > WindowShape.Tablet ? 370 : 480 + .62f * MathF.Max(0, room.Y - 1920);
 }

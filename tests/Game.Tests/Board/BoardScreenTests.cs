@@ -82,7 +82,7 @@ public class BoardScreenTests : GameTest
         Open("##", "##");
         foreach (var (width, height) in new[]
         {
-            (1600, 900), (450, 975), (958, 1040), (2560, 1080), (960, 1280), (1420, 1000),
+            (1600, 900), (450, 975), (802, 960), (958, 1040), (2560, 1080), (960, 1280), (1420, 1000),
         })
         {
             App.Resize(width, height);

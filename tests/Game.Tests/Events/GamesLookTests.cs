@@ -21,6 +21,21 @@ public sealed class GamesLookTests : GameTest
         Assert.Equal(3 * 24, knocks);
     }
 
+    /// <summary>The first is the narrowest that counts as one.</summary>
+    [Theory, InlineData(802, 960), InlineData(958, 1040), InlineData(1340, 960)]
+    public void In_half_a_screen_there_is_room_for_what_stands_beside_a_board(int width, int height)
+    {
+        App.Resize(width, height);
+        var duel = App.Root.Add(new DuelTable(new Node(), ("You", 1), ("Taavi", 2)));
+        var tools = duel.Free.Add(new CrossButtonHelper { IsUpright = true });
+        var blocks = App.Root.Add(new BlockTable());
+        foreach (var (board, beside) in ((Node, Node)[])[(duel.Find<DuelWood>()!, tools), (blocks.Box, blocks.Tray)])
+        {
+            Assert.True(App.Root.Bounds.Contains(board.Bounds) && App.Root.Bounds.Contains(beside.Bounds));
+            Assert.True(board.Bounds.Right < beside.Bounds.Left, $"{board.Bounds} {beside.Bounds}");
+        }
+    }
+
     /// <summary>Two on the way to one tile, past a third.</summary>
     [Fact]
     public void Tokens_walk_at_the_same_time_and_stand_side_by_side_when_they_have_arrived()

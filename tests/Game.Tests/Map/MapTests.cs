@@ -222,6 +222,7 @@ public class MapTests : GameTest
     [InlineData(840, 1000)]
     [InlineData(958, 1040)]
     [InlineData(1100, 900)]
+    [InlineData(1126, 960)]
     [InlineData(1440, 900)]
     public void Name_way_on_and_doors_cover_neither_each_other_nor_a_place(int width, int height)
     {

@@ -3,13 +3,7 @@ namespace Zimoweave;
 // How the board and Zimo share the room that the screen has.
 public sealed partial class SceneGame
 {
-    private const float ZimoSize = 440;
-    /// <summary>A screen that is lower has no room for two rows below the board.</summary>
-    private const float Tall = 2100;
-    /// <summary>Beside a row of buttons there is still something of the meadow to be seen.</summary>
-    private const float Wide = 1300;
-
-    private const float Gap = 40;
+    private const float ZimoSize = 440, Gap = 40;
     private static readonly Layout oneBelowTheOther = Layout.Column(Gap);
 
     private readonly HashSet<string> zimoIsAwayFor = [];
@@ -25,8 +19,8 @@ public sealed partial class SceneGame
     /// <summary>A lesson may need the room below the switch, and its board is seen for a moment after it.</summary>
     private readonly bool teaches = Game.IsTutorial;
 
-    private static bool IsShort(Vector2 screen, bool teaches) => screen.Y < Tall && !teaches;
-    private static bool IsFilled(Vector2 screen, bool teaches) => IsShort(screen, teaches) && screen.X < Wide;
+    private static bool IsShort(Vector2 screen, bool teaches) => screen.IsLow() && !teaches;
+    private static bool IsFilled(Vector2 screen, bool teaches) => IsShort(screen, teaches) && !screen.IsTablet();
 
     private static Backdrop Behind() => new(CosmeticLoader.LevelScenery)
     {
@@ -69,11 +63,10 @@ public sealed partial class SceneGame
     /// </summary>
     private void LieAbove()
     {
-        bool isShort = IsShort(Extent, teaches);
-        float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? MostAbove : 1072);
-        bool teachesBelow = teaches && ZimoPlace().X < .5f;
-        bool isAside = Extent.Y < Tall && SideBesideTools > MostAbove && !teachesBelow;
-        if (isAside) side = SideBesideTools;
+        bool isShort = IsShort(Extent, teaches), teachesBelow = teaches && ZimoPlace().X < .5f;
+        bool isAside = Extent.IsHalf() && !teachesBelow;
+        float side = isAside ? SideBesideTools
+            : Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? MostAbove : 1072);
         // The bar is as wide as board and tools; in a lesson its counters keep off what is said.
         Length across = isAside ? side + ToolsAside + 2 * LevelBar.Edge : teaches ? Length.Fill : Length.Stage;
         (stack.Layout, stack.Padding, perch.Active) = (oneBelowTheOther, new(0, Head, 0, Foot), true);

@@ -46,7 +46,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
 
     protected override bool HasPodium => false;
     protected override float Rows =>
-        IsWide ? 5.5f : IsHalf ? LyingRows : App.Current.Root.Extent.Y > 2100 ? 3.5f : 2.5f;
+        IsWide ? 5.5f : IsHalf ? LyingRows : App.Current.Extent.IsLow() ? 2.5f : 3.5f;
 
     /// <summary>Without a network it shows what was known last; only the end needs one.</summary>
     protected override bool IsOnline => !IsOver || base.IsOnline;

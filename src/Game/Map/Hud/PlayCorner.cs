@@ -4,6 +4,8 @@ namespace Zimoweave;
 public sealed class PlayCorner : Node
 {
     private const float Wide = 640;
+    /// <summary>From the doors to the way on beside them, and at least from there to the window's edge.</summary>
+    private const float Gap = 12, Edge = 27;
 
     private readonly ChapterTitle name = new()
     {
@@ -37,11 +39,12 @@ public sealed class PlayCorner : Node
     {
         var plan = MapPlan.Of(window);
         float besideDoors = MathF.Min(Wide, window.X - BottomBar.Wide - 90);
-        float fromEdge = MathF.Min(200, (window.X - BottomBar.Wide) / 2 - Wide - 12);
+        float free = (window.X - BottomBar.Wide) / 2 - Gap, wide = MathF.Min(Wide, free - Edge);
+        float fromEdge = MathF.Min(200, free - wide);
         (Anchor, Offset, Width) =
             plan == MapPlan.Column ? (Place.Bottom, new(0, -74 - BottomBar.Tall), 860)
             : plan == MapPlan.Row ? (Place.BottomRight, new(-30, -40), besideDoors)
-            : (Place.BottomRight, new Vector2(-fromEdge, -84), Wide);
+            : (Place.BottomRight, new Vector2(-fromEdge, -84), wide);
         play.Width = MathF.Min(Wide, Width.Value);
         name.Active = plan != MapPlan.Row;
         (name.Width, name.Lines) = plan == MapPlan.Wide ? (window.X - 2 * fromEdge - 1730, 2) : (1000, 1);

@@ -69,7 +69,7 @@ public sealed partial class ChaptersPopup : PopupBase
     {
         foreach (var segment in chapterSegments.Values) segment.FitInto(Extent);
         haze.Height = Length.Share(Extent.IsWide() ? .13f : .1795f);
-        book.Width = Length.FillUpTo(ComicPage.LiesIn(Extent) ? 2440 : 900);
+        book.Width = Length.FillUpTo(Extent.IsBroad() ? 2440 : 900);
         // On a tall screen three islands fit between the title and the bar, which is lower than that: so the list goes
         // on below the window, and its middle lies between them.
         float below = Extent.IsWide() ? 0 : MathF.Max(0, .3f * (Extent.Y - Low));

@@ -36,8 +36,5 @@ public sealed class ComicPage : Node
         Children = [.. frames.Take(2).Select(frame => new ComicPicture(frame))];
     }
 
-    protected override void OnArranged() => Layout = LiesIn(Extent) ? lying : upright;
-
-    /// <summary>Side by side the pictures are larger there.</summary>
-    public static bool LiesIn(Vector2 room) => room.X > 1.2f * room.Y;
+    protected override void OnArranged() => Layout = Extent.IsBroad() ? lying : upright;
 }

@@ -36,7 +36,7 @@ public sealed class ComicPopup : PopupBase
     protected override void OnArranged()
     {
         if (card != null)
-            (card.Width, card.Height) = ComicPage.LiesIn(Extent) ? (MathF.Min(2560, Extent.X - 90), 1560) : (980, 1640);
+            (card.Width, card.Height) = Extent.IsBroad() ? (MathF.Min(2560, Extent.X - 90), 1560) : (980, 1640);
     }
 
     /// <summary>How many pages are open at a level, and how many of them only now.</summary>

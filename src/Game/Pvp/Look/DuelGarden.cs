@@ -25,7 +25,7 @@ internal sealed class DuelGarden : ClayPicture
         Mown(c, w, ground + 112, h);
         c.Fall(Slab(-9, ground + 110, w + 18, 70), hedge.Deep().Fade(.6f), hedge.Fade(0));
         if (Extent.IsWide()) Beside(c, w, h);
-        else if (w > 1250)              // on a tablet there is room beside the table; in half a screen tools above it
+        else if (Extent.IsTablet())     // there is room beside the table; in half a screen the tools stand above it
             foreach (var (plant, x, up, size) in new[] { ("sunflower", 84f, 640f, 190f), ("tulip", 96f, 470f, 130f),
                 ("mushroom", 70f, 250f, 120f), ("hedgehog", -92f, 360f, 130f), ("sunflower", -86f, 190f, 180f) })
                 c.Icon(plant, (x + w) % w, h - up, size);

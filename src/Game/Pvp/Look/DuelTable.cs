@@ -11,7 +11,7 @@ public sealed class DuelTable : Node
     /// <summary>How much of the table lies before and behind the board.</summary>
     private const float Strip = 132, Most = 1072;
     /// <summary>If it has sides: above the table, and from there to the foot of it all, without the board.</summary>
-    private const float Behind = 220, Around = Behind + 2 * Strip + 100;
+    private const float Behind = 220, Around = Behind + 2 * Strip + 100, Tools = CrossButtonHelper.Thick + 40;
 
     private readonly Node desk, chair, seat;
     private readonly Dictionary<DuelSide, DuelMat> mats = [];
@@ -31,11 +31,8 @@ public sealed class DuelTable : Node
 
     /// <summary>Somebody explains the game, below the table if the window isn't wide.</summary>
     public bool IsExplained { get; init; }
-    /// <summary>
-    /// It is as high as the window, since that is broad enough to have the tools beside it. Half a screen is.
-    /// </summary>
-    public bool HasSides => Extent.IsWide()
-        || !IsExplained && Extent.X - Extent.Y + Around > 2 * (CrossButtonHelper.Thick + 40);
+    /// <summary>The tools stand beside it: so it is as high as the window.</summary>
+    public bool HasSides => Extent.IsWide() || Extent.IsHalf() && !IsExplained;
 
     /// <param name="board">What is played on, mostly a camera with a <see cref="BoardView"/>.</param>
     public DuelTable(Node board, (string Name, int Avatar) me, (string Name, int Avatar) rival)
@@ -86,7 +83,8 @@ public sealed class DuelTable : Node
     protected override void OnArranged()
     {
         bool hasSides = HasSides;
-        float side = hasSides ? Extent.Y - Around : MathF.Min(Extent.X, Most), room = Extent.Y - side - 2 * Strip - 30;
+        float side = hasSides ? MathF.Min(Extent.Y - Around, Extent.X - 2 * Tools) : MathF.Min(Extent.X, Most);
+        float room = Extent.Y - side - 2 * Strip - 30;
         float top = hasSides ? Behind : Math.Clamp(room * .49f, 250, 470);
         (desk.Width, desk.Height, desk.Offset) = (side + 8, side + 2 * Strip + 30, V(0, top));
         float foot = top + side + 2 * Strip + 70;

@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>A duel on the screen: the table with the board, and what the thumb needs below it.</summary>
 public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
 {
-    /// <summary>A lower screen has no room for two rows below the table.</summary>
-    private const float Tall = 2100;
     /// <summary>In a wide window they stand beside it, so much larger.</summary>
     private const float Larger = 1.3f, MostColumn = 800;
 
@@ -60,7 +58,7 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
     {
         bool isWide = Extent.IsWide();
         if (table.HasSides) tools.StandUpright(isNarrow: !isWide);
-        else tools.Align(inOneRow: Extent.Y < Tall);
+        else tools.Align(inOneRow: Extent.IsLow());
         tools.EnlargeIn(Extent, Larger);
         bar.Width = options.Across = table.HasSides ? Length.Fill : Length.Stage;
         if (isWide)

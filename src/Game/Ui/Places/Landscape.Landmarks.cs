@@ -12,7 +12,7 @@ internal abstract partial class Landscape
 
     private bool IsOpen => before == Foreground.None;
     /// <summary>In a wide window half an island fits beside the board.</summary>
-    protected bool IsVast => Wide > 2300 && !IsOpen;
+    protected bool IsVast => Wide > WindowShape.Broad && !IsOpen;
     /// <summary>So much is free on each side of the board.</summary>
     protected float Room => (Wide - (IsFlanked ? 1800 : 1160)) / 2;
     /// <summary>Zimo and what the hand needs stand beside the board: there the ground stays plain.</summary>

@@ -15,7 +15,8 @@ internal abstract partial class Landscape
     /// <summary>What floats keeps clear of Zimo, and of what lies along the upper edge.</summary>
     private void Float()
     {
-        float top = Wide > 1800 ? 60 : 170, room = Horizon - top, small = IsVast ? 1 : MathF.Min(1, room / 500);
+        float top = Wide > WindowShape.Broad ? 60 : 170, room = Horizon - top;
+        float small = IsVast ? 1 : MathF.Min(1, room / 500);
         (float X, float Y, float Size)[] at =
             [(Wide - 96 - Frame, .33f, 250), (110 + Frame, .21f, 210), (Wide - 300, .14f, 130)];
         // In a level the gear lies at the first place of a wide window: a cloud may be behind it, a moon isn't.

@@ -18,9 +18,6 @@ internal abstract partial class Landscape
         ["kitchen"] = () => new CookingPlace(), ["parlour"] = () => new Parlour(),
     };
 
-    /// <summary>From here on there is something to be seen beside a board.</summary>
-    private const float Broad = 1300;
-
     protected Clay c = null!;
     protected Scenery look = null!;
     protected float Wide, Horizon, Foot;
@@ -44,7 +41,7 @@ internal abstract partial class Landscape
 
     /// <summary>What is near isn't quite as bright at night.</summary>
     private float dark;
-    protected bool IsWide => Wide > Broad;
+    protected bool IsWide => Wide > WindowShape.Tablet;
     /// <summary>So far down the ground.</summary>
     protected float Down(float part) => Horizon + (Foot - Horizon) * part;
     /// <summary>The colour in which far things fade.</summary>

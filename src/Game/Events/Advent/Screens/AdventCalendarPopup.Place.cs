@@ -7,7 +7,7 @@ public sealed partial class AdventCalendarPopup
     private const float TitleRoom = 170, GoalRoom = 230, DoorsRoom = 240, ChanceRoom = 200;
     /// <summary>Else so much of the sky above its roof, and of the snow before it.</summary>
     private const float Sky = 50, Snow = 76;
-    private const float HalfHouse = 540, GoalWide = 960, Air = 60;
+    private const float HalfHouse = 540, GoalWide = 960;
     /// <summary>The garden has an end: in a wider window the house stands in the middle.</summary>
     private const float MostGarden = 5300;
     /// <summary>Else it moves aside, by no more than this part of the window.</summary>
@@ -15,7 +15,7 @@ public sealed partial class AdventCalendarPopup
 
     protected override void OnArranged()
     {
-        if (Extent.X > 2 * (HalfHouse + Air) + GoalWide) PlaceBeside();
+        if (Extent.IsBroad()) PlaceBeside();
         else PlaceAround();
         title.EnlargeIn(Extent, Card.Larger);
         foot.EnlargeIn(Extent, Card.Larger);

@@ -25,7 +25,7 @@ internal sealed class BlockRoom(float? table = null) : ClayPicture
             c.Bunting(V(half * w / 2, 12), V((half + 1) * w / 2, 12), sag, 68, flags);
         c.Form(Disc(V(w / 2, 12), 15), flags[1], 6);
         Table(c, w, h, edge);
-        if (w > 1200) Toys(c, w, edge);
+        if (w > WindowShape.Tablet) Toys(c, w, edge);
     }
 
     private static void Window(Clay c, float middle, float sill)

@@ -30,20 +30,20 @@ public sealed class BlockTable : Node
 
     protected override void OnArranged()
     {
-        bool isWide = Extent.IsWide();
-        float aside = ScaleAside;
-        Tray.IsUpright = isWide || aside > 1;
+        bool isWide = Extent.IsWide(), isHalf = Extent.IsHalf();
+        Tray.IsUpright = isWide || isHalf;
         Box.Anchor = Tray.Anchor = Hamster.Anchor = Place.Top;
-        Box.Scale = Tray.Scale = !isWide ? MathF.Max(1, aside)
-            : MathF.Min((Extent.Y - 2 * Edge) / BlockBox.Tall, Extent.X / (BlockBox.Wide + 2 * Beside));
+        Box.Scale = Tray.Scale = isWide ? InMiddle : isHalf ? WithTrayAside : 1;
         Box.StandsScaled = Tray.StandsScaled = true;
         if (isWide) LieBeside(Box.Scale);
-        else if (aside > 1) LieAside(aside);
+        else if (isHalf) LieAside(Box.Scale);
         else LieAbove();
     }
 
-    /// <summary>So large the box can be with the tray at its right, and the hamster behind it.</summary>
-    private float ScaleAside => MathF.Min((Extent.Y - TopOf(Extent.Y) - Aside) / BlockBox.Tall,
+    /// <summary>So large the box can be between hamster and tray, and with the tray alone at its right.</summary>
+    private float InMiddle =>
+        MathF.Min((Extent.Y - 2 * Edge) / BlockBox.Tall, Extent.X / (BlockBox.Wide + 2 * Beside));
+    private float WithTrayAside => MathF.Min((Extent.Y - TopOf(Extent.Y) - Aside) / BlockBox.Tall,
         (Extent.X - 3 * Aside) / (BlockBox.Wide + BlockTray.Broad));
 
     private void LieAside(float scale)

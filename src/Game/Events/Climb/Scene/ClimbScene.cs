@@ -38,7 +38,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     /// <summary>How far the view has gone up to the last milestone.</summary>
     public float Preview { get; set; }
     /// <summary>In a small window the view stays with what climbs, and less of the ground is seen.</summary>
-    public bool IsSmall { private get; init; }
+    public bool IsSmall { protected get; init; }
 
     /// <param name="goal">The number of the milestone on which one looks.</param>
     /// <param name="overTop">There is so much above the last milestone.</param>

@@ -9,9 +9,6 @@ public sealed class ClubFoyer : ClayPicture
 
     private const float Lamps = 1400;
 
-    /// <summary>So wide a window has room for the whole box office, with the tickets beside it.</summary>
-    public static bool HasFloor(Vector2 window) => window.X > 1.17f * window.Y;
-
     protected override bool CanComeLate => true;
     protected override bool ComesAgain => true;
     protected override void Paint(Clay c)
@@ -26,13 +23,13 @@ public sealed class ClubFoyer : ClayPicture
                     var at = V(w / 2 % 132 + i * 132 + row % 2 * 66, row * 66);
                     c.Line(Bow(at + V(-20 * ring, 0), at + V(0, -38 * ring), at + V(20 * ring, 0)), 4, line.Fade(.13f));
                 }
-        bool hasFloor = HasFloor(Extent);
+        bool hasFloor = Extent.IsBroad();
         for (float x = hasFloor ? w / 2 % Lamps : w / 2; x < w; x += hasFloor ? Lamps : w)
             c.Blur(Oval(x, 300, 520, 420), 130, new Color(0xFFE9FFD8).Fade(.4f));
         if (hasFloor) Floor(c, w, h);
     }
 
-    /// <summary>There one sees that there is a floor, with a carpet to the box office.</summary>
+    /// <summary>Where the whole box office is seen there is a floor, with a carpet to it.</summary>
     private static void Floor(Clay c, float w, float h)
     {
         float edge = h * .86f;

@@ -60,7 +60,7 @@ public sealed class ZimoClubPopup : PopupBase
     /// </summary>
     protected override void OnArranged()
     {
-        bool isBeside = ClubFoyer.HasFloor(Extent);
+        bool isBeside = Extent.IsBroad();
         float size = isBeside ? MathF.Min(Booth, (Extent.X - Gap - ClubTicket.Wide - 2 * Corner) / BoxOffice.Wide) : 1;
         (counter.Layout, tickets.Layout) = isBeside ? (beside, apart) : (below, below);
         (office.Scale, office.StandsScaled) = (size, true);

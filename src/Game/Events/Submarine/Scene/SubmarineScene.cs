@@ -16,7 +16,7 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
     }
 
     /// <summary>Up to half a screen it makes room for title, words and button.</summary>
-    protected override float PoleAt(int index) => Extent.X is > 1000 and < 2000 ? .18f : base.PoleAt(index);
+    protected override float PoleAt(int index) => IsSmall || App.Current.IsWide() ? base.PoleAt(index) : .18f;
     /// <summary>There the towers end.</summary>
     public float Edge => Extent.X * PoleAt(0) + SubmarinePoleObject.Wide / 2;
 

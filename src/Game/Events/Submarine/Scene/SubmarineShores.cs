@@ -10,14 +10,14 @@ public sealed class SubmarineGround : ClayPicture
     public SubmarineGround() => (Width, Height, Anchor) = (Length.Fill, ClimbColumn.Deep, Place.TopLeft);
 
     /// <summary>On a low screen the button hides most of the ground: the chest stands further back.</summary>
-    private static bool IsLow => App.Current.Root.Extent.Y < 2100;
+    private static bool IsLow => App.Current.Extent.IsLow();
 
     protected override bool CanComeLate => true;
     protected override object? PaintKey => IsLow;
     protected override void Paint(Clay clay)
     {
         float w = Extent.X, d = ClimbColumn.Deep + 60;
-        var chest = !IsLow ? (.74f, 120f, 170f) : (w > 1500 ? .61f : .46f, -118f, 140f);
+        var chest = !IsLow ? (.74f, 120f, 170f) : (w > WindowShape.Half ? .61f : .46f, -118f, 140f);
         clay.Form(Curve(V(-80, d), V(-70, -60), V(w * .2f, -30), V(w * .55f, -130), V(w * .85f, -170), V(w + 70, -90),
             V(w + 80, d)), far, 24, fall: .2f);
         for (int i = 0; i < 5; i++)
