@@ -40,16 +40,24 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
 
     protected override void AfterOnSnow(object? param) => Jigsaw.GiveFreePack();
 
+    /// <summary>So large the board is, and in so many lines the tray holds its pieces.</summary>
+    private static float Side
+    {
+        get
+        {
+            var window = App.Current.Extent;
+            return IsWide ? MathF.Min(window.Y - 2 * Boxes, window.X - Beside)
+                : IsHalf ? window.Y - WithoutTray : Math.Clamp(window.Y - Around, 800, 1000);
+        }
+    }
+    private static int Lines => IsWide || IsHalf || App.Current.Extent.Y > Tall ? 2 : 1;
+
     /// <summary>Board and tray as the window has room for them.</summary>
     private Node Table()
     {
-        var (screen, isWide, isUpright) = (App.Current.Root.Extent, IsWide, IsWide || IsHalf);
-        float side = isWide ? MathF.Min(screen.Y - 2 * Boxes, screen.X - Beside)
-            : isUpright ? screen.Y - WithoutTray : Math.Clamp(screen.Y - Around, 800, 1000);
-        var cardboard = JigsawCardboard.Now;
-        board = new PuzzleBoard(cardboard, side);
-        tray = new PuzzleBoardPieceHolder(cardboard, board, side / cardboard.Across,
-            isUpright || screen.Y > Tall ? 2 : 1, isUpright, tray?.Pieces)
+        var (isWide, isUpright, cardboard) = (IsWide, IsWide || IsHalf, JigsawCardboard.Now);
+        board = new PuzzleBoard(cardboard, Side);
+        tray = new PuzzleBoardPieceHolder(cardboard, board, Side / cardboard.Across, Lines, isUpright, tray?.Pieces)
         {
             Placed = paid => Start(AfterPlacing(paid)),
         };
@@ -77,7 +85,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     /// <summary>Nothing is shown; who is asked is asked again, and what is held stays in the hand.</summary>
     protected override bool CanBeRebuilt => !isShowing && Children.Skip(1).All(child => child is PuzzleConfirmPopup);
 
-    protected override Vector2 Shape => App.Current.Extent;
+    protected override Vector2 Shape => new(Side, IsWide ? 4 : IsHalf ? 3 : Lines);
 
     protected override void Rebuild()
     {
