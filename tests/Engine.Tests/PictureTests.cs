@@ -189,6 +189,8 @@ public class PictureTests : EngineTest
         Assert.InRange(Host.Pixels[(975 / 2 * 450 + 225) * 4 + 1], 120, 135);
     }
 
+    private const float High = 2340;
+
     private sealed class Street(List<int> painted, int house) : Node
     {
         protected override object? PaintKey => house;
@@ -214,16 +216,34 @@ public class PictureTests : EngineTest
         Visit(0);
         Assert.Equal(61, painted.Count);
 
-        foreach (int house in (int[])[100, .. Enumerable.Range(60, 30), 100]) Visit(house);
+        foreach (int house in (int[])[100, .. Enumerable.Range(60, 30), 100]) Visit(house, house == 100 ? 90 : High);
         Assert.Single(painted, 100);                                        // a small one takes no other's room
 
-        void Visit(int house)
+        void Visit(int house, float high = High)
         {
-            var street = Add(new Street(painted, house) { Width = Length.Fill, Height = Length.Fill });
-            if (house == 100) street.Height = 90;
+            var street = Add(new Street(painted, house) { Width = Length.Fill, Height = high });
             Host.Paint();
             street.Remove();
         }
+    }
+
+    private sealed class Wall(float seen) : Node
+    {
+        protected override object? PaintKey => "";
+        protected override SkiaSharp.SKRect PaintsWithin => new(0, 0, seen, 300);
+        protected override void Paint(Pen pen) => pen.Box(new(0, 0, 300, 300), 0, SkiaSharp.SKColors.Red);
+    }
+
+    [Fact]
+    public void What_is_painted_as_far_as_one_sees_it_serves_nobody_who_sees_more()
+    {
+        Add(new Wall(30) { Size = 300, Anchor = Place.TopLeft });
+        Host.PaintAll();
+        long little = App.Assets.Bytes;
+        Add(new Wall(300) { Size = 300, Anchor = Place.TopLeft });
+        Host.PaintAll();
+        Assert.InRange(little, 1, 20_000);
+        Assert.InRange(Host.Pixels[(60 * 450 + 110) * 4 + 2], 240, 255);
     }
 
     private sealed class Poster : Node

@@ -13,7 +13,7 @@ internal sealed class Looks(Assets assets)
     /// <summary>So much of a frame goes into what can wait.</summary>
     private static readonly TimeSpan share = TimeSpan.FromMilliseconds(3);
 
-    private static readonly Rect everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
+    public static readonly Rect Everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
 
     /// <summary>
     /// Of what is seen again and again, so many bytes stay when it has gone, the smallest and the latest first: what is
@@ -41,24 +41,25 @@ internal sealed class Looks(Assets assets)
 
     /// <summary>Null while an icon in it is still to be read, or when it can wait and this frame has no time.</summary>
     /// <param name="anywhere">It can be recorded on another thread, too.</param>
-    public Look? Of(Action<Pen> paint, Vector2 room, float scale, object? key, bool canWait, bool anywhere)
+    public Look? Of(in Wish wish, bool canWait, bool anywhere)
     {
-        if (key != null && shared.TryGetValue(key, out var same))
+        if (wish.Key != null && shared.TryGetValue(wish.Key, out var same))
         {
             if (same.Users++ == 0) resting.Remove(same);
             return same;
         }
-        if (canWait && anywhere) return RecordLater(paint, room, scale, key);
+        if (canWait && anywhere) return RecordLater(wish);
         if (canWait && spent > share) return null;
         long start = Stopwatch.GetTimestamp();
-        var look = Record(paint, room, scale, key, canWait);
+        var look = Record(wish, canWait);
         spent += Stopwatch.GetElapsedTime(start);
         return look;
     }
 
-    private Look? Record(Action<Pen> paint, Vector2 room, float scale, object? key, bool canWait)
+    private Look? Record(in Wish wish, bool canWait)
     {
-        painter.Begin(recorder.BeginRecording(everywhere), scale, room);
+        var paint = wish.Paint;
+        painter.Begin(recorder.BeginRecording(wish.Within), wish.Scale, wish.Room);
         painter.CanWait = canWait;
         Log.Guard(() => paint(painter), paint.Target);
         var drawing = recorder.EndRecording();
@@ -67,22 +68,22 @@ internal sealed class Looks(Assets assets)
             drawing.Dispose();
             return null;
         }
-        var look = new Look(scale, key);
+        var look = new Look(wish.Scale, wish.Key);
         look.Set(drawing, painter.Used);
         if (look.IsEmpty) look.Forget();
         else if (canWait) look.PaintLater();
         return Keep(look);
     }
 
-    private Look RecordLater(Action<Pen> paint, Vector2 room, float scale, object? key)
+    private Look RecordLater(Wish wish)
     {
-        var look = new Look(scale, key);
+        var look = new Look(wish.Scale, wish.Key);
         look.DrawLater(() =>
         {
             using var recorder = new SKPictureRecorder();
             var pen = new Pen(assets, painting: true, beside: true);
-            pen.Begin(recorder.BeginRecording(everywhere), scale, room);
-            paint(pen);
+            pen.Begin(recorder.BeginRecording(wish.Within), wish.Scale, wish.Room);
+            wish.Paint(pen);
             return (recorder.EndRecording(), pen.Used);
         });
         return Keep(look);
@@ -137,3 +138,7 @@ internal sealed class Looks(Assets assets)
         look.Forget();
     }
 }
+
+/// <summary>What a node wants painted.</summary>
+/// <param name="Within">The part that will be seen.</param>
+internal readonly record struct Wish(Action<Pen> Paint, Vector2 Room, Rect Within, float Scale, object? Key);

@@ -29,6 +29,8 @@ public partial class Node
     protected virtual void Paint(Pen pen) { }
     /// <summary>Nodes of one class, size and key share one image.</summary>
     protected virtual object? PaintKey => null;
+    /// <summary>Nobody will ever see what lies further out: it isn't painted.</summary>
+    protected virtual Rect PaintsWithin => Looks.Everywhere;
     /// <summary>Paint reads only what stays as it is: when it can wait, it is called on another thread.</summary>
     protected virtual bool PaintsAnywhere => false;
     /// <summary>
@@ -142,9 +144,15 @@ public partial class Node
         return isNew;
     }
 
-    private bool IsLarge(float scale) => !CanComeLate && size.X * size.Y * scale * scale > Large;
+    private bool IsLarge(float scale)
+    {
+        if (CanComeLate || size.X * size.Y * scale * scale < Large) return false;
+        var seen = Rect.Intersect(new(0, 0, size.X, size.Y), PaintsWithin);
+        return seen.Width * seen.Height * scale * scale > Large;
+    }
 
-    private object? KeyFor(float scale) => PaintKey is { } own ? (GetType(), own, size, scale) : null;
+    private object? KeyFor(float scale) =>
+        PaintKey is { } own ? (GetType(), own, size, scale, PaintsWithin) : null;
 
     private bool Renew(float scale)
     {
@@ -153,7 +161,8 @@ public partial class Node
         if (coming == null || coming.Scale != scale && !isZooming && look != null)
         {
             DropComing();
-            coming = app!.Assets.Looks.Of(Paint, size, scale, KeyFor(scale), canWait, PaintsAnywhere);
+            var wish = new Wish(Paint, size, PaintsWithin, scale, KeyFor(scale));
+            coming = app!.Assets.Looks.Of(wish, canWait, PaintsAnywhere);
             comingSize = size;
         }
         if (canWait && coming is not { IsReady: true })

@@ -9,9 +9,6 @@ public abstract class ClayPicture : Node
 
     /// <summary>All of a class look alike, unless this tells them apart.</summary>
     protected override object? PaintKey => "";
-    protected sealed override void Paint(Pen pen)
-    {
-        if (Up<PictureWindow>()?.SeenOfPicture(this) is { } seen) pen.Canvas.ClipRect(seen);
-        Paint(new Clay(pen, Light.Noon));
-    }
+    protected sealed override Rect PaintsWithin => Up<PictureWindow>()?.SeenOfPicture(this) ?? base.PaintsWithin;
+    protected sealed override void Paint(Pen pen) => Paint(new Clay(pen, Light.Noon));
 }
