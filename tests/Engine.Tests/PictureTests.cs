@@ -218,6 +218,10 @@ public class PictureTests : EngineTest
 
         foreach (int house in (int[])[100, .. Enumerable.Range(60, 30), 100]) Visit(house, house == 100 ? 90 : High);
         Assert.Single(painted, 100);                                        // a small one takes no other's room
+        for (int house = 200; house < 260; house++) Visit(house, high: 1200);
+        Visit(300);
+        Visit(300);
+        Assert.Single(painted, 300);                                        // nor do many of them
 
         void Visit(int house, float high = High)
         {

@@ -16,8 +16,8 @@ internal sealed class Looks(Assets assets)
     public static readonly Rect Everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
 
     /// <summary>
-    /// Of what is seen again and again, so many bytes stay when it has gone, the smallest and the latest first: what is
-    /// seen before a scene is sharp is small, and enough for it to come at once.
+    /// Of what is seen again and again, so many bytes stay when it has gone. What is small stays longer: a scene that is
+    /// half as sharp is enough for it to come at once.
     /// </summary>
     private long room = LeastRoom;
     private const long LeastRoom = 32 << 20;
@@ -124,9 +124,10 @@ internal sealed class Looks(Assets assets)
         resting.Add(look);
         while (resting.Sum(one => one.Bytes) > room)
         {
-            var largest = resting.MaxBy(one => one.Bytes)!;
-            resting.Remove(largest);
-            Forget(largest);
+            // The large and the old: by their size alone, many small ones would stay and keep all others away.
+            int goes = Enumerable.Range(0, resting.Count).MaxBy(i => resting[i].Bytes * (resting.Count - i));
+            Forget(resting[goes]);
+            resting.RemoveAt(goes);
         }
     }
 
