@@ -11,9 +11,14 @@ public sealed partial class World
     /// Points for a won level, the days that a run lasts, and how many levels a usual player wins a day, by category.
     /// </summary>
     /// <param name="ByWeeks">It comes too rarely for its runs to tell a player's category.</param>
-    private sealed record Pace(int Points, double Days, double[] WinsPerDay, bool ByWeeks = false)
+    /// <param name="Before">What held on boards that don't say it themselves: they were begun before they did.</param>
+    private sealed record Pace(
+        int Points, double Days, double[] WinsPerDay, bool ByWeeks = false, double[]? Before = null)
     {
-        public double Of(int category) => WinsPerDay[Math.Clamp(category - 1, 0, WinsPerDay.Length - 1)];
+        public double Of(string category) => At(WinsPerDay, category);
+        public double Once(string category) => At(Before ?? WinsPerDay, category);
+        private static double At(double[] all, string category) =>
+            all[Math.Clamp(int.Parse(category) - 1, 0, all.Length - 1)];
     }
 
     private readonly Lazy<Dictionary<string, Pace>> paces =
@@ -41,11 +46,12 @@ public sealed partial class World
             foreach (var (id, of) in boards)
                 if (of == category && Kept("board/" + id) is { Count: > 0 } board && board.Keys.Count(IsRow) < size
                     && (board["end"] == asked["endTime"] || Time(board["end"]!) > Now)) return id;
-        string made = $"{Stamp()}";
+        string made = $"{Stamp()}", strength = CategoryOf(asked);
         Keep("board/" + made, new()
         {
-            ["type"] = asked["eventType"], ["category"] = $"{CategoryOf(asked)}", ["size"] = $"{size}",
+            ["type"] = asked["eventType"], ["category"] = strength, ["size"] = $"{size}",
             ["end"] = asked["endTime"], ["start"] = BeginOf(asked).ToString("o"),
+            ["pace"] = PaceOf(asked["eventType"]!).Of(strength).ToString(CultureInfo.InvariantCulture),
         });
         boards[made] = $"{own}";
         Keep(open, boards);
@@ -53,13 +59,13 @@ public sealed partial class World
     }
 
     /// <summary>The category that the game names, or the one to which the points of the last weeks lead.</summary>
-    private int CategoryOf(Sheet asked)
+    private string CategoryOf(Sheet asked)
     {
-        if (!PaceOf(asked["eventType"]!).ByWeeks) return int.Parse(asked["category"]!);
+        if (!PaceOf(asked["eventType"]!).ByWeeks) return asked["category"]!;
         string scores = Kept($"{asked["uniqueId"]}/events").GetValueOrDefault("MatchmakingLastScores") ?? "{}";
         var weeks = JObject.Parse(scores)["WeeklyLeaderboard"]?.Values<int>() ?? [];
-        return Read("documents")!["MatchmakingConfig"]!.ToObject<MatchmakingConfig>()!
-            .ResolveBucket(EventName.WeeklyLeaderboard, (int)weeks.DefaultIfEmpty().Average()) ?? 1;
+        var groups = Read("documents")!["MatchmakingConfig"]!.ToObject<MatchmakingConfig>()!;
+        return $"{groups.ResolveBucket(EventName.WeeklyLeaderboard, (int)weeks.DefaultIfEmpty().Average()) ?? 1}";
     }
 
     /// <summary>
@@ -128,7 +134,8 @@ public sealed partial class World
     private JObject RowOf(Rival rival, Sheet board, JObject row)
     {
         var pace = PaceOf(board["type"]!);
-        double perDay = pace.Of(int.Parse(board["category"]!));
+        double perDay = board.GetValueOrDefault("pace") is { } kept ? double.Parse(kept, CultureInfo.InvariantCulture)
+            : pace.Once(board["category"]!);                            // whatever an update has changed meanwhile
         DateTime start = Time(board["start"]!), end = Time(board["end"]!), now = Time(board["now"]!);
         if (now > end) now = end;
         int Score(DateTime from, DateTime to) => rival.Wins(from, to, perDay) * pace.Points;

@@ -312,6 +312,39 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
             .Select(row => JObject.Parse(row)).Where(row => $"{row["ID"]}" != "me").Sum(row => (int)row["score"]!);
     }
 
+    /// <summary>The player may have won already. An earlier version didn't keep how strong the others are.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Rivals_play_on_as_they_began_when_an_update_makes_them_stronger(bool isOfEarlierVersion)
+    {
+        var boards = JObject.Parse(App.Assets.Text("world/boards.json")!);
+        var race = boards["RaceEvent"]!;
+        (race["Before"], race["WinsPerDay"]) = (race["WinsPerDay"], new JArray(30, 30, 30, 30, 30));
+        string folder = Files.PassingFolder(), id = "", end = Now.AddDays(2).ToString("o");
+        Now = Now.AddHours(20);
+        string seen = Rows(Files.FindAssets());
+        Assert.Equal(seen, Rows(DamagedAssetsTests.CopyWith("world/boards.json", $"{boards}")));
+
+        string Rows(string assets)
+        {
+            using var host = new HeadlessHost(new App(assets, seed: 1, dataFolder: folder) { Clock = () => Now });
+            if (id != "" && isOfEarlierVersion)
+            {
+                var store = new Preferences(Path.Combine(folder, "world"));
+                var board = JObject.Parse(store.GetString("board/" + id));
+                board.Remove("pace");
+                store.Set("board/" + id, $"{board}");
+                store.Commit();
+            }
+            var asked = new { leaderboardId = id, eventType = "RaceEvent", eventVersion = "1", category = "3",
+                categoryOrder = "3", uniqueId = "me", maxPlayers = "5", endTime = end, player = "{\"score\":1}" };
+            var reply = JObject.Parse(World.Open().Answer("core/getLeaderboards", JsonConvert.SerializeObject(asked))!);
+            id = (string)reply["leaderboardId"]!;
+            host.Step();
+            host.App.Quit();
+            return (string)reply["players"]!;
+        }
+    }
+
     /// <summary>An account's id opens it. Some boards go by ids among equals.</summary>
     [Fact]
     public void Nobody_on_a_board_hears_anothers_account_and_all_see_the_same_order()
