@@ -182,9 +182,9 @@ public class LifetimeTests : EngineTest
     [Fact]
     public void Who_comes_back_to_the_window_finds_the_hour_of_the_place_where_they_are()
     {
-        string? home = Environment.GetEnvironmentVariable("TZ");
-        Assert.Equal((9, -5), (HoursIn("Asia/Tokyo"), HoursIn("America/Lima")));
-        HoursIn(home);
+        string? home = Environment.GetEnvironmentVariable("TZ");            // no other test here asks for the hour
+        try { Assert.Equal((9, -5), (HoursIn("Asia/Tokyo"), HoursIn("America/Lima"))); }
+        finally { HoursIn(home); }
 
         int HoursIn(string? place)
         {
