@@ -306,6 +306,18 @@ public class PictureTests : EngineTest
         Assert.Equal(host.App.PixelScale, poster.PaintedFor);
     }
 
+    [Fact]
+    public void What_fades_in_is_painted_before_it_does()
+    {
+        var poster = new Poster { Size = 100 };
+        Add(new Node
+        {
+            Size = 100, ComesWhole = true, Opacity = 0, Children = [new Node { Size = 100, Clips = true, Children = [poster] }],
+        });
+        Host.Paint();
+        Assert.Equal(App.PixelScale, poster.PaintedFor);
+    }
+
     private sealed class Scenery(bool anywhere) : Node
     {
         protected override bool CanComeLate => true;

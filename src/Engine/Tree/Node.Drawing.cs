@@ -204,7 +204,8 @@ public partial class Node
             return;
         }
         (stood, isSeen) = ((world, opacity), true);
-        bool leaf = children.Length == 0, layer = opacity < 1 && !leaf;
+        // In a layer that is quite clear nothing has a place, and what is first to be painted would be left out.
+        bool leaf = children.Length == 0, layer = opacity < 1 && !leaf && !pen.IsBlind;
         if (layer) pen.BeginLayer(opacity);                // fades as one picture
         float outer = pen.Scale;
         if (!StandsScaled) paintedFor = 1;
