@@ -53,14 +53,25 @@ internal sealed class Look(float scale, object? key)
         else PaintNow();
     }
 
+    /// <summary>So many pixels are worth another thread.</summary>
+    private const int Worth = 250_000, MostBands = 4;
+
     private void PaintNow()
     {
         if (drawing == null || IsEmpty) return;
-        using var surface = SKSurface.Create(Pen.Format.WithSize(pixels.Width, pixels.Height));
-        surface.Canvas.Clear();
-        surface.Canvas.Translate(-pixels.Left, -pixels.Top);
-        surface.Canvas.Scale(Scale);
-        surface.Canvas.DrawPicture(drawing);
+        var (width, height) = (pixels.Width, pixels.Height);
+        using var surface = SKSurface.Create(Pen.Format.WithSize(width, height));
+        using var all = surface.PeekPixels();
+        int bands = (int)Math.Clamp(width * (long)height / Worth, 1, MostBands);
+        App.SideBySide(bands, i =>
+        {
+            SKRectI band = new(0, height * i / bands, width, height * (i + 1) / bands);
+            using var part = Pen.SurfaceOn(all.GetPixels(), all.RowBytes, band);
+            part.Canvas.Clear();
+            part.Canvas.Translate(-pixels.Left, -pixels.Top);
+            part.Canvas.Scale(Scale);
+            part.Canvas.DrawPicture(drawing);
+        });
         Image = Taken(surface);
         drawing.Dispose();
         drawing = null;
