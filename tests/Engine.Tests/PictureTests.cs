@@ -312,7 +312,8 @@ public class PictureTests : EngineTest
         var poster = new Poster { Size = 100 };
         Add(new Node
         {
-            Size = 100, ComesWhole = true, Opacity = 0, Children = [new Node { Size = 100, Clips = true, Children = [poster] }],
+            Size = 100, ComesWhole = true, Opacity = 0,
+            Children = [new Node { Size = 100, Clips = true, Children = [poster] }],
         });
         Host.Paint();
         Assert.Equal(App.PixelScale, poster.PaintedFor);

@@ -16,8 +16,8 @@ internal sealed class Looks(Assets assets)
     public static readonly Rect Everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
 
     /// <summary>
-    /// Of what is seen again and again, so many bytes stay when it has gone. What is small stays longer: a scene that is
-    /// half as sharp is enough for it to come at once.
+    /// Of what is seen again and again, so many bytes stay when it has gone. What is small stays longer: a scene half
+    /// as sharp is enough for it to come at once.
     /// </summary>
     private long room = LeastRoom;
     private const long LeastRoom = 32 << 20;

@@ -123,7 +123,7 @@ public sealed partial class App : Owner
     internal static Task<T> RunBeside<T>(Func<T> work) =>
         Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, half);
 
-    /// <summary>Parts of one piece of work, by their numbers. Returns when all are done; the caller does some itself.</summary>
+    /// <summary>Parts of one piece of work, by number, until all are done. The caller does some itself.</summary>
     internal static void SideBySide(int parts, Action<int> work)
     {
         if (parts == 1) work(0);

@@ -151,8 +151,7 @@ public partial class Node
         return seen.Width * seen.Height * scale * scale > Large;
     }
 
-    private object? KeyFor(float scale) =>
-        PaintKey is { } own ? (GetType(), own, size, scale, PaintsWithin) : null;
+    private object? KeyFor(float scale) => PaintKey is { } own ? (GetType(), own, size, scale, PaintsWithin) : null;
 
     private bool Renew(float scale)
     {
