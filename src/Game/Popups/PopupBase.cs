@@ -71,14 +71,13 @@ public abstract partial class PopupBase : Node
     {
         if (IsClosing) return;
         bool isBack = Waits;
-        Waits = false;
+        (Waits, leaving, wanted) = (false, Leaving.No, Leaving.No);         // it may come in only later
         if (isBack) Open();
         else ComeIn();
     }
 
     private void ComeIn()
     {
-        leaving = wanted = Leaving.No;
         Touchable = true;
         Find<Card>()?.PlacePicture();                   // what fills the screen comes in another way
         popuper.DoTransitionIn();

@@ -247,6 +247,26 @@ public sealed class JigsawTests : EventTest
         Assert.NotEmpty(table.Find<PuzzleBoardPieceHolder>()!.Pieces);
     }
 
+    /// <summary>It was on its way back, and waited for a pack.</summary>
+    [Fact]
+    public void The_table_is_not_seen_beneath_a_popup_that_comes_as_it_returns()
+    {
+        Begin();
+        (Data.freePack, Data.InfoPopupSeen) = (false, true);
+        Jigsaw.Open();
+        Host.Run(1);
+        var popups = PopupManager.Instance;
+        var table = popups.RetrievePopupBaseByType(PopupType.JigsawPuzzle)!;
+        popups.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        Wallet.Increase(Consumable.jigsaw_pack_common, 1, "", "");
+        popups.ClosePopupByType(PopupType.Settings);
+        Assert.True(Host.RunUntil(() => popups.TypeInFront == PopupType.JigsawPuzzle, 1));
+        popups.ShowPopupNow(PopupType.GameQuit);
+        Host.Run(2);
+        Assert.Equal((PopupType.GameQuit, false), (popups.TypeInFront, table.Shown && table.Opacity > 0));
+    }
+
     private void OpenPack()
     {
         WaitFor(PopupType.JigsawPackOpener);
