@@ -65,7 +65,14 @@ public sealed class SettingsPopup : PopupBase
     {
         base.Open();
         if (isLesson && !Player.IsTutorialCompleted(TutorialType.Avatar) && Find<AvatarLesson>() == null)
-            whenIn = () => Add(new AvatarLesson(profilePage.Avatar, ChooseAvatar, Text.Misc("choose_avatar")));
+            whenIn = Teach;
+    }
+
+    /// <summary>Who is quick has turned the page meanwhile: there would be nothing to tap.</summary>
+    private void Teach()
+    {
+        SetPopupScreenState(SettingState.Profile);
+        Add(new AvatarLesson(profilePage.Avatar, ChooseAvatar, Text.Misc("choose_avatar")));
     }
 
     private void ChooseAvatar()

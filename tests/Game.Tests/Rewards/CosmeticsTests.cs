@@ -75,6 +75,7 @@ public class CosmeticsTests : GameTest
         Host.Run(1);
         Assert.Equal(1, lesson.Opacity);
         Host.Tap(App.Root.Find<ProfileImageButtonUi>()!);
+        App.Root.Find<SettingsPopup>()!.SetPopupScreenState(SettingState.Settings);     // a quick finger turns the page
         Host.Run(3);
         Assert.False(Player.IsTutorialCompleted(TutorialType.Avatar));          // who leaves now is shown it again
         Host.Tap(App.Root.Find<ProfilePage>()!.Avatar);
