@@ -421,6 +421,15 @@ public class BoardScreenTests : GameTest
         Assert.Equal("?#??", Row(2));
     }
 
+    /// <summary>The switch shows them before there is a frame.</summary>
+    [Theory, InlineData(Key.Space), InlineData(Key.X), InlineData(Key.Enter)]
+    public void The_first_key_only_shows_which_cell_it_means(Key key)
+    {
+        Open("####", "####", "####", "####");
+        Press(key, Key.Space);
+        Assert.Equal(("??#?", 3), (Row(2), Game.livesCount));
+    }
+
     /// <summary>Who holds the arrow down stops at the edge.</summary>
     [Fact]
     public void From_the_edge_an_arrow_leads_to_the_numbers_that_lock_a_line()

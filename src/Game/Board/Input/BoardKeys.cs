@@ -14,7 +14,11 @@ public sealed class BoardKeys : Node
 
     private readonly BoardView view;
     private readonly TileManager board;
-    private readonly KeyCap space = new(Key.Space) { Anchor = Place.Bottom, Pivot = Place.Center, Scale = .5f };
+    /// <summary>Low enough for the frame that a lesson draws around the cells: that crosses no sign.</summary>
+    private readonly KeyCap space = new(Key.Space)
+    {
+        Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, 15), Scale = .5f,
+    };
     private Vector2Int? place;      // none: it comes in the middle
     private bool isInRows;          // arrows have led it up or down last: the roller takes rows
     private Key? played;            // held down: it draws a line
@@ -67,8 +71,9 @@ public sealed class BoardKeys : Node
         else if (played != null) return;
         else if (key is >= Key.Digit1 and <= Key.Digit3) TakeBooster(key - Key.Digit1);
         else if (App.Current.RealTime < uncovered + PopupBase.LookTime) return;             // meant for the popup
+        else if (!Active && key is Key.Space or Key.Enter or Key.X) Show(view.Pointed ?? At);   // first one sees the cell
         else if (Game.boosterActive != Consumable.None && key is Key.Space or Key.Enter) UseBooster();
-        else if (Active && key is Key.Space or Key.X) Play(key);
+        else if (key is Key.Space or Key.X) Play(key);
     }
 
     private void Play(Key key)
@@ -156,8 +161,7 @@ public sealed class BoardKeys : Node
 
     private void UseBooster()
     {
-        if (!Active) Show(view.Pointed ?? At);          // the mouse has pointed: first one sees what a key would hit
-        else if (Game.boosterActive == Consumable.BoosterPaint)
+        if (Game.boosterActive == Consumable.BoosterPaint)
             board.OnPairHolderTapped(board.GetPairHolder(isInRows ? At.x : At.y, isInRows));
         else if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) board.UseBoosterOn(At);
     }
