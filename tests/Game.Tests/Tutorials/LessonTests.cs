@@ -227,6 +227,17 @@ public class LessonTests : LessonTest
             $"{Lessons.Showing?.stepCounter}");
     }
 
+    [Fact]
+    public void While_a_lesson_holds_the_menu_tab_leads_to_the_way_out_of_it()
+    {
+        Open(TutorialType.Cross);
+        Assert.True(new KeyHand(Host).PlayUntil(() => Lessons.Showing is { IsBoardFree: true }, 60));
+        Host.Run(1);
+        Host.Press(Key.Tab);
+        Host.Press(Key.Enter);
+        Ends(TutorialType.Cross);
+    }
+
     private void LeadsIntoItsLevel(TutorialType lesson, bool cellByCell)
     {
         Open(lesson);

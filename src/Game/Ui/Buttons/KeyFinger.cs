@@ -124,12 +124,15 @@ public sealed partial class KeyFinger : Owner
 
     // ---- beside a board
 
-    /// <summary>To its menu first: all else there has keys of its own. The same key leads back, out of the menu, too.</summary>
+    /// <summary>
+    /// To its menu first: all else there has keys of its own. While a lesson holds that, to the way out of the lesson. The
+    /// same key leads back, out of the menu, too.
+    /// </summary>
     private void LeaveBoard()
     {
         if (Game.isIngameOptionsShowing) Root.Find<InGameOptionsUi>()!.CloseOptions();
         else if (IsBesideBoard) ComeBack();
-        else if (Choices.FirstOrDefault(button => button.Name == "pause") is { } gear)
+        else if (Choices.Where(button => button.Name is "pause" or "skip").MinBy(button => button.Name) is { } gear)
         {
             menu = gear;
             WentBesideBoard.Raise(true);
