@@ -55,6 +55,18 @@ public class KeyFingerTests : GameTest
         Assert.Equal(["price", "left"], Heard(.1f, Key.Up, Key.Enter, Key.Up, Key.Enter));      // a quick player, too
     }
 
+    /// <summary>The card itself would be a second stop for the same.</summary>
+    [Fact]
+    public void On_a_card_that_sells_they_find_the_price()
+    {
+        Ask(new ZimoButton
+        {
+            Layout = Layout.Column(20), OnTap = () => log.Add("card"),
+            Children = [new Icon("coin", 300), new BuyButton("Z 20", () => log.Add("price"))],
+        });
+        Assert.Equal(["price", "price"], Heard(1, Key.Down, Key.Enter, Key.Up, Key.Enter));
+    }
+
     /// <summary>Who goes on pressing it at once hasn't seen the frame.</summary>
     [Fact]
     public void Where_something_is_decided_for_good_enter_first_shows_the_frame()

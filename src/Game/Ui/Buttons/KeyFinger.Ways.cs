@@ -70,8 +70,9 @@ public sealed partial class KeyFinger
         float Along(Node one) => Vector2.Dot(one.Center - from.Center, way);
     }
 
-    /// <summary>Also what its list hides yet.</summary>
-    private static bool CanBeChosen(Button button) => button is not ClickCatcher && (CanBeTapped(button)
+    /// <summary>Also what its list hides yet. A card that is bought by a tap anywhere has its price to be chosen.</summary>
+    private static bool CanBeChosen(Button button) => button is not ClickCatcher
+        && !button.All<BuyButton>().Any() && (CanBeTapped(button)
         || button is { Shown: true } && button.Up<Scroll>() is { } list && !IsWhollyIn(list, button)
         && CanBeTapped(list));
 
