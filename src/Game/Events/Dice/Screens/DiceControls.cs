@@ -13,7 +13,7 @@ public sealed class DiceControls : Node
     {
         FontSize = 42, Weight = 800, Color = Palette.Paper, Outline = new(0xC02A1F66), OutlineWidth = 6,
     };
-    private readonly BigButton bank;
+    private readonly BigButton wayOn, bank;
     private readonly Badge dice = new("", Palette.Coral);
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
@@ -40,7 +40,7 @@ public sealed class DiceControls : Node
             Name = "film", Stays = true, IsOnlyOne = true, Width = 180, Height = 168, buttonText = { Active = false },
         };
         film.Add(new DiceForFilm()).SetPositiveAddValue(more);
-        var wayOn = new BigButton(Text.LiveOps("vedarudo_throw"), throws) { Name = "throw", Width = 400 };
+        wayOn = new BigButton(Text.LiveOps("vedarudo_throw"), throws) { Name = "throw", Width = 400 };
         wayOn.Add(dice);
         Children =
         [
@@ -60,6 +60,7 @@ public sealed class DiceControls : Node
     public void Refresh()
     {
         CountDice();
+        wayOn.Tone = Data.DiceRolls > 0 ? Tone.Warm : Tone.Blue;        // without dice the way on is to the next level
         bank.Interactable = Data.HasMoreThanBanked;
         Say(Data.HasMoreThanBanked && Dice.Left < lastDay ? "vedarudo_only_banked" : null);
     }
