@@ -167,7 +167,7 @@ public sealed class ZimodokuTests : EventTest
             }
         }
 
-        Press(Key.Right, Key.X);
+        Press(Key.Space, Key.X);                        // the first key takes one, whichever it is
         Assert.Same(shapes[1], Scene.Shapes.Held);
         Press([.. Enumerable.Repeat(Key.Down, 9), .. Enumerable.Repeat(Key.Left, 9), Key.Space]);
         Assert.Equal(shapes[1].Cells.Count, Game.levelStats.score);

@@ -29,7 +29,7 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         bool moves = BoardKeys.Ways.TryGetValue(key, out var way);
         if (shapes.Held is not { } held)
         {
-            if (moves || key == Key.X) Take(shapes.After(null));
+            if (moves || key is Key.Space or Key.X) Take(shapes.After(null));
         }
         else if (held != carried) return;                                   // the mouse holds it
         else if (key is Key.Space or Key.Enter) Lay(held);
