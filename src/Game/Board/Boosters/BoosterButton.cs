@@ -21,7 +21,7 @@ public sealed class BoosterButton : RoundButton
         Add(free);
         Add(new KeyCap(Key.Digit1 + Array.IndexOf(TileManager.Boosters, booster))
         {
-            Anchor = new(.12f, .2f), Pivot = Place.Center,
+            Anchor = Place.Left, Pivot = Place.Center,
         });
         Add(new TutorialObject(booster switch
         {
