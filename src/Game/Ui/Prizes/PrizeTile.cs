@@ -9,6 +9,7 @@ public enum PrizeState { Ahead, Locked, Ready, Taken }
 /// </summary>
 public sealed class PrizeTile : ZimoButton
 {
+    private const float Round = .24f;
     private readonly bool isPremium;
     private readonly Node inside;
     private readonly Icon sign = new("check-mark-button") { Loose = true, Pivot = Place.Center, Touchable = false };
@@ -20,7 +21,7 @@ public sealed class PrizeTile : ZimoButton
     public PrizeTile(IReadOnlyList<Reward> rewards, float size = 180, bool isPremium = false)
     {
         this.isPremium = isPremium;
-        (Width, Height) = (size, size);
+        (Width, Height, Radius) = (size, size, size * Round);
         Children =
         [
             inside = new Node { Width = size, Height = size, Children = [.. Pictures(rewards, size)] }, sign,
@@ -96,7 +97,7 @@ public sealed class PrizeTile : ZimoButton
     protected override object? PaintKey => (State, isPremium);
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, lip = w * .06f, round = w * .24f;
+        float w = Extent.X, lip = w * .06f, round = w * Round;
         var (face, edge) = (State, isPremium) switch
         {
             (PrizeState.Taken, _) => (new Fill(new Color(0xFFD5F3E0)), new Color(0xFFB2E3C6)),
