@@ -79,6 +79,16 @@ public sealed class EndlessTests : EventTest
         Assert.Equal(300, Endless.Score);
     }
 
+    [Fact]
+    public void Without_tickets_enter_leads_to_the_map_not_to_their_price()
+    {
+        Begin();
+        PopupManager.Instance.ShowPopupNow(PopupType.EndlessGameLevelEndScreen);
+        Host.Run(5);
+        Host.Press(Key.Enter);
+        Assert.True(Host.RunUntil(() => App.Root.Find<EndlessGameLevelEndScreenPopup>() == null, 5));
+    }
+
     /// <summary>Many write their names in small letters.</summary>
     [Fact]
     public void Nobody_on_the_board_is_called_like_somebody_else()

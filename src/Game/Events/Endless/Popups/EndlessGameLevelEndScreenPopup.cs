@@ -12,7 +12,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     };
     private readonly Counter ticketsLeft = new("ticket", EndlessEventController.Tickets);
     private readonly ButtonCornerWidget ticketCost = new(Consumable.Ticket);
-    private readonly BigButton playButton = new("") { Name = "play" };
+    private readonly BigButton playButton = new("") { Name = "play" }, quit;
     private readonly Node controls = new()
     {
         Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false,
@@ -30,6 +30,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     public EndlessGameLevelEndScreenPopup()
     {
         canBeClosed = false;
+        quit = new BigButton(Text.Misc("to_the_map"), Quit) { Name = "quit", Tone = Tone.Blue };
         (popuper.popupIn, popuper.fillsScreen) = (PopupDirection.None, true);
     }
 
@@ -39,7 +40,6 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         playButton.SetOnClickEvent(Replay);
         playButton.Add(ticketCost);
         playButton.Active = Endless.IsInProgress;
-        var quit = new BigButton(Text.Misc("to_the_map"), Quit) { Name = "quit", Tone = Tone.Blue };
         heading.Refill(new Ribbon(Text.Misc(Title))
         {
             Loose = false, Pivot = null, Tone = IsBest ? Tone.Warm : Tone.Blue,
@@ -65,6 +65,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         ticketsLeft.CountTo(EndlessEventController.Tickets);
         if (Endless.EventData is not { } rules) return;
         bool has = Endless.HaveTickets;
+        (playButton.Tone, quit.LeadsOn) = has ? (Tone.Warm, false) : (Tone.Green, true);    // tickets have a price
         playButton.buttonText.Text = has ? Text.Misc("replay") : Text.LiveOps("non_stop_get_tickets");
         ticketCost.SetWidgetManually(Consumable.Ticket, has ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
     }
