@@ -112,6 +112,15 @@ public sealed class DiceTests : EventTest
         return found!;
     }
 
+    /// <summary>The next level brings new ones.</summary>
+    [Fact]
+    public void Without_dice_enter_leaves_the_board()
+    {
+        OpenBoard(dice: 0);
+        Host.Press(Key.Enter);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(PopupType.Vedarudo), 3));
+    }
+
     private void OpenBoard(int dice, int points = 0, int tile = 0)
     {
         StartOnMap(60);
