@@ -2,8 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// Plays the board from the keyboard: arrows move a frame from cell to cell, space fills and X crosses. With the key
-/// held, the arrows draw a line. 1, 2 and 3 take a booster, and the frame shows what space hits with it. From the edge an
-/// arrow leads on to the numbers, where space locks a line. All of it is what a finger would do.
+/// held, the arrows draw a line. 1, 2 and 3 take a booster, and the frame shows what space hits with it. From the edge
+/// an arrow leads on to the numbers, where space locks a line. All of it is what a finger would do.
 /// </summary>
 public sealed class BoardKeys : Node
 {
@@ -71,7 +71,7 @@ public sealed class BoardKeys : Node
         else if (played != null) return;
         else if (key is >= Key.Digit1 and <= Key.Digit3) TakeBooster(key - Key.Digit1);
         else if (App.Current.RealTime < uncovered + PopupBase.LookTime) return;             // meant for the popup
-        else if (!Active && key is Key.Space or Key.Enter or Key.X) Show(view.Pointed ?? At);   // first one sees the cell
+        else if (!Active && key is Key.Space or Key.Enter or Key.X) Show(view.Pointed ?? At);   // one looks first
         else if (Game.boosterActive != Consumable.None && key is Key.Space or Key.Enter) UseBooster();
         else if (key is Key.Space or Key.X) Play(key);
     }

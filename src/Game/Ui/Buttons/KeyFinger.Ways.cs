@@ -59,7 +59,9 @@ public sealed partial class KeyFinger
             MathF.Abs(Vector2.Dot(new(one.Bounds.Width, one.Bounds.Height), along)) / 2;
     }
 
-    /// <summary>A list in which there is nothing to choose is read before one goes past it, or on from the last button.</summary>
+    /// <summary>
+    /// A list in which there is nothing to choose is read before one goes past it, or on from the last button.
+    /// </summary>
     private static Scroll? ListOnWay(Node from, Vector2 way, Node? next)
     {
         bool isBack = way.X + way.Y < 0;
@@ -70,7 +72,7 @@ public sealed partial class KeyFinger
         float Along(Node one) => Vector2.Dot(one.Center - from.Center, way);
     }
 
-    /// <summary>Also what its list hides yet. A card that is bought by a tap anywhere has its price to be chosen.</summary>
+    /// <summary>Also what its list hides yet. On a card that is bought by a tap anywhere it is the price.</summary>
     private static bool CanBeChosen(Button button) => button is not ClickCatcher
         && !button.All<BuyButton>().Any() && (CanBeTapped(button)
         || button is { Shown: true } && button.Up<Scroll>() is { } list && !IsWhollyIn(list, button)

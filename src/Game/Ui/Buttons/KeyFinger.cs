@@ -2,8 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// Keys stand for a finger in the popup in front, and on the map: arrows lead a frame from button to button, enter and
-/// space press what lies in it. Without it they press what leads on, and never pay: a price is paid only by who has gone
-/// to it with an arrow. Boards have keys of their own; Tab leads from there to the buttons around them, and back.
+/// space press what lies in it. Without it they press what leads on, and never pay: a price is paid only by who has
+/// gone to it with an arrow. Boards have keys of their own; Tab leads from there to the buttons around them, and back.
 /// </summary>
 public sealed partial class KeyFinger : Owner
 {
@@ -125,8 +125,8 @@ public sealed partial class KeyFinger : Owner
     // ---- beside a board
 
     /// <summary>
-    /// To its menu first: all else there has keys of its own. While a lesson holds that, to the way out of the lesson. The
-    /// same key leads back, out of the menu, too.
+    /// To its menu first: all else there has keys of its own. While a lesson holds that, to the way out of the lesson.
+    /// The same key leads back, out of the menu, too.
     /// </summary>
     private void LeaveBoard()
     {
