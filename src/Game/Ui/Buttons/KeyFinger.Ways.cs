@@ -114,13 +114,16 @@ public sealed partial class KeyFinger
     private static Node? WayPast =>
         Front == Popup && Popup?.closeButton is { } cross && CanBeTapped(cross) ? cross : null;
 
-    /// <summary>Where there is no cross, declining may give something up: that is shown first, too.</summary>
-    private static Button? Quiet
+    /// <summary>
+    /// Where there is no cross, declining may give something up: that is shown first, too, and only if no film helps.
+    /// </summary>
+    private static Button? WithoutPrice
     {
         get
         {
             Button[] free = [.. Choices.Where(button => !HasPrice(button))];
-            return free.LastOrDefault(button => button is QuietButton) ?? First(free);
+            return free.FirstOrDefault(button => button is AdButton)
+                ?? free.LastOrDefault(button => button is QuietButton) ?? First(free);
         }
     }
 }

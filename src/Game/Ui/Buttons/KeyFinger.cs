@@ -99,7 +99,7 @@ public sealed partial class KeyFinger : Owner
         else if (Question is { } question) Show(question);
         else if (WayPast is { } past) Press(past);
         else if (Popup is { IsLeftBeside: true } popup && Front == popup) popup.Close();
-        else if (MayChoose) Show(Quiet);
+        else if (MayChoose) Show(WithoutPrice);
     }
 
     /// <summary>The next enter presses it, but not one that comes at once.</summary>
