@@ -34,9 +34,10 @@ public static class NativeTests
                select test,
         ];
         int passed = 0, failed = 0, unjudged = 0;
-        ThreadPool.SetMinThreads(64, 64);                   // each test holds one, and what it waits for needs others
+        int atOnce = 2 * Environment.ProcessorCount;
+        ThreadPool.SetMinThreads(4 * atOnce, 64);           // each test holds one, and what it waits for needs others
         var measures = tests.ToLookup(test => test.Class.IsDefined(typeof(CollectionAttribute), false));
-        Parallel.ForEach(measures[false], Judge);
+        Parallel.ForEach(measures[false], new() { MaxDegreeOfParallelism = atOnce }, Judge);
         foreach (var test in measures[true]) Judge(test);   // these look at the memory of all
         Console.WriteLine($"Machine code: {passed} tests passed, {failed} failed; of {unjudged} the test library could"
             + " not compare the end");
