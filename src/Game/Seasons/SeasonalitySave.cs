@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>The season that the server last announced, and when it shows.</summary>
@@ -5,7 +7,7 @@ public sealed class SeasonalitySave : SaveData<SeasonalitySave>
 {
     public ActiveSeasonality skin;
     /// <summary>UTC.</summary>
-    public DateTime startDate = DateTime.MaxValue, endDate = DateTime.MaxValue;
+    [JsonConverter(typeof(InUtc))] public DateTime startDate = DateTime.MaxValue, endDate = DateTime.MaxValue;
     /// <summary>The lowest version of the app that has this season, without its dots.</summary>
     public int minVersion;
 

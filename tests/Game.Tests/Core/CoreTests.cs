@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 public class CoreTests : GameTest
 {
     /// <summary>A Monday.</summary>
@@ -13,6 +15,19 @@ public class CoreTests : GameTest
         Assert.Equal(Now, Util.DateUtcNow);
         DebugLogger.GetDebugSettings().Unlocked = true;
         Assert.Equal(Now.AddDays(3), Util.DateUtcNow);
+    }
+
+    [Theory, InlineData("2026-03-08T11:30:00+02:00"), InlineData("2026-03-08T09:30:00")]
+    public void Whoever_writes_a_date_may_do_so_in_any_zone(string date)
+    {
+        DateTime[] read =
+        [
+            Read<ZimoEventConditions>("DateEnd").DateEnd, Read<SeasonalitySave>("endDate").endDate,
+            Read<Survey>("endTime").endTime, Read<SegmentationConditions>("CreatedAfterUtc").CreatedAfterUtc!.Value,
+        ];
+        Assert.All(read, moment => Assert.Equal("2026-03-08T09:30:00Z", $"{moment:yyyy-MM-ddTHH:mm:ssK}"));
+
+        T Read<T>(string name) => JsonConvert.DeserializeObject<T>($$"""{"{{name}}": "{{date}}"}""")!;
     }
 
     [Theory]

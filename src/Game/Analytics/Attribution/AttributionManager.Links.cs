@@ -10,6 +10,8 @@ public sealed partial class AttributionManager
     private const string PathKey = "path", ValueKey = "deep_link_value", TraceKey = Prefix + "deepLinkTrace";
     private const int NestingLimit = 4, TraceLimit = 2000, MostWaiting = 20;
 
+    private static readonly JsonSerializerSettings asWritten = new() { DateParseHandling = DateParseHandling.None };
+
     private readonly List<string> waitingLinks = [];
     private bool isOpen;
 
@@ -45,7 +47,7 @@ public sealed partial class AttributionManager
     public void OnDeepLinkReceived(string json) => Log.Guard(() =>
     {
         RecordDeepLinkTrace("SDK raw=" + json);
-        HandleDeepLink(FlattenDeepLinkParams(JObject.Parse(json)));
+        HandleDeepLink(FlattenDeepLinkParams(Read(json)));
     }, "a link");
 
     /// <summary>For testers.</summary>
@@ -63,11 +65,14 @@ public sealed partial class AttributionManager
         return flat;
     }
 
+    /// <summary>A date stays as it was written, with its zone.</summary>
+    private static JObject Read(string json) => JsonConvert.DeserializeObject<JObject>(json, asWritten)!;
+
     private static JObject? AsTable(JToken? value)
     {
         if (value is not JValue { Value: string text }) return value as JObject;
         if (text.Trim() is not ['{', .., '}'] table) return null;
-        try { return JObject.Parse(table); }
+        try { return Read(table); }
         catch (JsonException) { return null; }
     }
 

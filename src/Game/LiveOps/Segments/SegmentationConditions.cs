@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>
@@ -23,7 +25,7 @@ public partial class SegmentationConditions
     /// <summary>From the first on, up to the second.</summary>
     public float? FirstRewardedEcpmMinimum, FirstRewardedEcpmMaximum;
     public List<string>? ExcludedABTests;
-    public DateTime? CreatedAfterUtc;
+    [JsonConverter(typeof(InUtc))] public DateTime? CreatedAfterUtc;
     public bool? AdBreakStarted, RemoveAdsPopupShown, IsOrganic;
     public List<SegmentationConditions>? AnyOf;
 }

@@ -3,8 +3,9 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>Questions of ours on a page of the web. Each version is offered until the player has opened it.</summary>
-public sealed record Survey(bool active, int version, Dictionary<string, string>? links, DateTime startTime,
-    DateTime endTime, int levelCondition, int daysFromInstallCondition);
+public sealed record Survey(bool active, int version, Dictionary<string, string>? links,
+    [JsonConverter(typeof(InUtc))] DateTime startTime, [JsonConverter(typeof(InUtc))] DateTime endTime,
+    int levelCondition, int daysFromInstallCondition);
 
 /// <summary>Knows whether there is a survey for this player now.</summary>
 public sealed class SurveyController : PersistentSingleton<SurveyController>
