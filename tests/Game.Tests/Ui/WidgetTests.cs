@@ -61,9 +61,11 @@ public class WidgetTests : GameTest
         var icon = Add(new UiIcon("star"));
         icon.SetIcon((string?)null, "12");
         Assert.Equal(("star", "x12"), (icon.iconImage.Picture, icon.iconText.Text));
-        const string rocket = """{"BoosterId":22,"Parameters":"{\"duration\":15}"}""";
-        icon.SetIcon(new Reward(Consumable.TimeLimitedBooster, 1, rocket));
-        Assert.Equal(("rocket", "15 min"), (icon.iconImage.Picture, icon.iconText.Text));
+        const string rocket = """{"BoosterId":22,"Parameters":"{\"duration\":90}"}""";
+        var free = new Reward(Consumable.TimeLimitedBooster, 1, rocket);
+        icon.SetIcon(free);
+        Assert.Equal(("rocket", "90 min"), (icon.iconImage.Picture, icon.iconText.Text));
+        Assert.Contains(new RewardIcon().Setup(free).All<Label>(), label => label.Text == "90M");
     }
 
     [Theory]

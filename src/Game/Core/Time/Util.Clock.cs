@@ -67,9 +67,8 @@ public static partial class Util
         hours >= (DateTime.MaxValue - date).TotalHours ? DateTime.MaxValue
             : hours <= (DateTime.MinValue - date).TotalHours ? DateTime.MinValue : date.AddHours(hours);
 
-    /// <summary>How long something lasts: 15 min, 2h.</summary>
-    public static string MinutesToString(int minutes) => minutes >= 60
-        ? minutes / 60 + Text.Misc("date_format_hour") : Text.Misc("minutes", ("number", minutes));
+    /// <summary>How long something lasts: 90 min.</summary>
+    public static string MinutesToString(int minutes) => Text.Misc("minutes", ("number", minutes));
 
     /// <summary>The time left as every countdown shows it: the two largest units.</summary>
     public static string TimeSpanToString(TimeSpan span)

@@ -87,12 +87,11 @@ public sealed class RewardIcon : RewardTile
         catch (JsonException e) { Log.Warn(e.Message); }
     }
 
-    private void ShowTime()
+    private void ShowTime(bool inHours = false)
     {
         time.Active = true;
-        int minutes = timeLimitedBoosterTime;
-        time.Text = minutes < 60 ? minutes + TimeLimitedBoosterEffect.Unit("minute")
-            : minutes / 60 + TimeLimitedBoosterEffect.Unit("hour");
+        time.Text = inHours ? timeLimitedBoosterTime / 60 + TimeLimitedBoosterEffect.Unit("hour")
+            : timeLimitedBoosterTime + TimeLimitedBoosterEffect.Unit("minute");
     }
 
     private void ShowTrial(string text)
@@ -128,7 +127,7 @@ public sealed class RewardIcon : RewardTile
         if (time.Active)
         {
             timeLimitedBoosterTime *= factor;
-            ShowTime();
+            ShowTime(inHours: timeLimitedBoosterTime % 60 == 0);
         }
         else if (type != Consumable.Avatar) SetAmount("x" + Numbers.Written(ammount));
     }
