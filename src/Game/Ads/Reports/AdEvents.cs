@@ -59,7 +59,7 @@ public sealed class AdWatchedTrackerEvent : BaseAnalitycsEvent
         ("limit_counter", show.LimitCounter), ("duration_seconds", show.SecondsWatched),
         ("seconds_watched", show.SecondsWatched), ("crosspromo", ""),
         ("custom_ad_revenue_usd", isPaid ? show.Ad?.Revenue ?? 0 : 0.0),
-        ("custom_precision", isPaid ? show.Ad?.Precision ?? "" : ""), ("custom_creative_id", show.Ad?.CreativeId),
+        ("custom_precision", ""), ("custom_creative_id", show.Ad?.CreativeId),
         ("custom_ad_revenue_usd_lifetime", 0), ("custom_background_ad_type", show.Ad?.ServedAdType),
         EloAs("custom_player_elo")) =>
         (GroupUsage, Sinks) = (AnalyticGroupUsageType.CloseGroupAfterEvent, AnalyticSinks.Tracker);
