@@ -17,9 +17,9 @@ public sealed partial class ZimoClashEventController
         name = Player.SafePlayerName(GameConstants.GetRandomBotName()),
     };
 
-    /// <summary>By the first category that fits, players of like strength meet.</summary>
-    public string GetMyOrederForCategory() => EventData?.matchingCategories?.Find(category =>
-        category.CheckCategory(Towers, Player.LastPassedLevel + 1))?.categoryOrder ?? "";
+    /// <summary>By the first category that fits, players of like strength meet; else anybody.</summary>
+    public string? GetMyOrederForCategory() => EventData?.matchingCategories?.Find(category =>
+        category.CheckCategory(Towers, Player.LastPassedLevel + 1))?.categoryOrder;
 
     /// <summary>Begins a search. The lobby tells how it goes; there is one at a time.</summary>
     public PvpLobby EnterMatchQueue()

@@ -8,7 +8,7 @@ public sealed class LobbyData
     public string uniqueId = "";
     /// <summary>The match that this player was put into; empty while they wait.</summary>
     public string matchId = "";
-    public string categoryOrder = "";
+    public string? categoryOrder = "";
     public JToken? lobbyEnterTime = LiveValue.Now;
     /// <summary>Who gets it creates the match: all of its players, in the order of their turns.</summary>
     public List<string>? otherPlayers;
@@ -18,7 +18,7 @@ public sealed class LobbyData
 /// Finds a match: the player waits in a queue until the matcher names one, and confirms it together with the other
 /// one. If somebody doesn't confirm in time, the match is thrown away, and the player waits again.
 /// </summary>
-public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string categoryOrder) : Owner
+public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? categoryOrder) : Owner
 {
     private const float Patience = 5;
 
