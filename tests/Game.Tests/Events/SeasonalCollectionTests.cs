@@ -146,10 +146,13 @@ public sealed class SeasonalCollectionTests : EventTest
         Season.Check();
         Assert.Equal((100, true, true), (Data.TotalTokens, Data.AvatarUnlocked, Season.IsRewardPopupPending));
         Assert.Contains((AvatarType)Prize, Player.CosmeticsSave.avatarSave);
+        object other = new { FinalReward = new { type = 51, amount = Prize + 1 } };         // too late for this player
+        Announce(EventName.SeasonalCollectionEvent, Sweets(more: other));
         Season.Open();
         Host.Run(.5f);
         App.Root.Find<SeasonalCollectionEventPopup>()!.Close();                 // before its show has come so far
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null));
+        Assert.Equal(Prize, App.Root.Find<RewardPopup>()!.Find<RewardIcon>()!.ammount);
         Assert.Equal((EventState.Unavailable, false), (Season.State, Season.IsRewardPopupPending));
     }
 

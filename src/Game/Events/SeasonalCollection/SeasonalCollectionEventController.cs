@@ -160,6 +160,9 @@ public sealed class SeasonalCollectionEventController()
     }
 
     // ---- the avatar
+    /// <summary>The one to be won; or that the player has, though a newer configuration may name another.</summary>
+    public int RewardAvatar => (int)PlayerData.UnlockedAvatar is > 0 and var won ? won : EventData!.RewardAvatar;
+
     /// <summary>The player has it, and hasn't seen it yet.</summary>
     public bool IsRewardPopupPending =>
         EventData != null && PlayerData is { AvatarUnlocked: true, AvatarRewardShown: false, ended: false };
@@ -176,7 +179,7 @@ public sealed class SeasonalCollectionEventController()
         }
         Pay([config.FinalReward], "reward_seasonal_collection", Called, PlayerData.version, () =>
         {
-            PlayerData.AvatarUnlocked = true;
+            (PlayerData.AvatarUnlocked, PlayerData.UnlockedAvatar) = (true, (AvatarType)config.RewardAvatar);
             PlayerData.Save();
         });
     }

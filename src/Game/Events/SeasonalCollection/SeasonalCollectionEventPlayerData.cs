@@ -13,6 +13,8 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
     public List<string> PendingPayouts = [];
     /// <summary>The player has the avatar, and has seen it come.</summary>
     public bool AvatarUnlocked, AvatarRewardShown;
+    /// <summary>Which one; earlier versions didn't note it.</summary>
+    public AvatarType UnlockedAvatar;
 
     /// <summary>Paid for: each source gives twice as much of what it still had then.</summary>
     public bool DoubleRewards;
@@ -39,6 +41,7 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
         }
         GrantedKeys = [.. GrantedKeys.Union(theirs.GrantedKeys)];
         AvatarUnlocked |= theirs.AvatarUnlocked;
+        if (UnlockedAvatar == 0) UnlockedAvatar = theirs.UnlockedAvatar;
         if (!DoubleRewards && theirs.DoubleRewards) (DoubleRewards, EarnedAtDouble) = (true, theirs.EarnedAtDouble);
     }
 

@@ -56,7 +56,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         Anchor = Place.Right, Offset = new(-64, 14), Layout = Layout.Column(26),
         Children =
         [
-            rewardAvatarImage = new Portrait(config.RewardAvatar, Palette.Sun, 250)
+            rewardAvatarImage = new Portrait(Season.RewardAvatar, Palette.Sun, 250)
             {
                 Children =
                 [
@@ -106,7 +106,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         ],
     };
 
-    private RewardParam Avatar => new([config.FinalReward]);
+    private static RewardParam Avatar => new([new(Consumable.Avatar, Season.RewardAvatar)]);
 
     private void OpenSource(SeasonalCollectionEventRowUi row)
     {
@@ -121,7 +121,8 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         if (shouldDestroy && Season.IsRewardPopupPending)
         {
             Season.MarkAvatarRewardShown();
-            whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.Reward, Avatar);
+            var avatar = Avatar;                                        // the season is over by then
+            whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.Reward, avatar);
         }
         base.Close(shouldDestroy);
         if (shouldDestroy) Season.FinishIfCompleted();

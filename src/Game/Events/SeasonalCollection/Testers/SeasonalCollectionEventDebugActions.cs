@@ -159,7 +159,7 @@ public static class SeasonalCollectionEventDebugActions
 
     public static void EquipRewardAvatar()
     {
-        if (Data.AvatarUnlocked && Season.EventData is { } config) Player.PlayerAvatar = config.FinalReward.amount;
+        if (Data.AvatarUnlocked && Season.EventData != null) Player.PlayerAvatar = Season.RewardAvatar;
         Say(Data.AvatarUnlocked ? $"equipped the reward avatar, player avatar is now {Player.PlayerAvatar}"
             : "nothing to equip, the reward avatar has not been claimed");
     }
