@@ -1021,7 +1021,7 @@ public sealed class MachinesTests : IDisposable
         all.Run(1);
         all.Add(Player.UniqueID!).Start();
         race = EventsManager.Get<RaceEventController>();
-        Assert.Equal((true, end), (race.IsInProgress, race.Ends));
+        Assert.Equal((true, end, true), (race.IsInProgress, race.Ends, race.PlayerData.onboarding));
         Assert.True(EventsManager.Get<LavaEventController>().IsInProgress);
     }
 
