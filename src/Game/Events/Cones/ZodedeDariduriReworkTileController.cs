@@ -20,16 +20,18 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     public ZodedeDariduriReworkTileController(TileManager board, ZodedeDariduriReworkController rules) : base(board)
     {
         this.rules = rules;
+        bool theyCount = LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
         if (board.IsResumed)
         {
             var stored = board.RegularSnapshot;
             (rules.CurrentLevelPoints, rules.LevelCounts) =
                 (stored.zodedeDariduriReworkLevelPoints, stored.zodedeDariduriReworkLiveOpsData ?? new());
-            tiles.AddRange(stored.zodedeDariduriReworkTileData.Where(cone => board.IsTileValid(cone.tilePosition)));
+            tiles.AddRange(stored.zodedeDariduriReworkTileData.Where(cone =>
+                theyCount && board.IsTileValid(cone.tilePosition)));
         }
         else if (!board.HasBegun) (rules.CurrentLevelPoints, rules.LevelCounts) = (0, new());
         if (IsLesson) tiles.AddRange(OfLesson.Select(cell => new ZodedeDariduriReworkTileData(cell, 0)));
-        else if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed && tiles.Count == 0) TopUpCones();
+        else if (theyCount && tiles.Count == 0) TopUpCones();
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.MoveEnded, _ => OnMoveEnded());
         Listen(TileManager.TimeLimitedBoosterUsed, _ => fromTimeLimitedBooster = true);

@@ -72,6 +72,21 @@ public sealed class ConesTests : EventTest
         Assert.Equal(Event.Score, LevelBonuses.Instance.Now().Single().amount);
     }
 
+    [Fact]
+    public void A_level_that_goes_on_without_a_network_has_its_cones_when_there_is_one()
+    {
+        Begin();
+        Play(RobotHand.Play(Host, TenByTen), onCone: false);
+        KillAndStart();
+        Begin();
+        Device.Instance.IsOnline = () => false;
+        var hand = RobotHand.Continue(Host);
+        Assert.Empty(Cones(hand));
+        Device.Instance.IsOnline = () => true;
+        Play(hand, onCone: false);
+        Assert.NotEmpty(Cones(hand));
+    }
+
     /// <summary>Each win in a row counts more; without a network nothing counts, and nothing is lost.</summary>
     [Fact]
     public void Points_are_banked_by_the_new_streak()
