@@ -96,8 +96,7 @@ public sealed class LavaTests : EventTest
         Win(mode: GameMode.Timed);
         Lose(mode: GameMode.Timed);
         Assert.Equal((2, true), (Data.CurrentStage, Data.IsEventActive));
-        Assert.Equal([new(Lava.Icon, "2/4"), new("treasure-chest", $"{1200 / Data.RemainingPlayers}")],
-            Stakes.Instance.Now().Take(2));
+        Assert.Equal(new(Lava.Icon, "2/4"), Stakes.Instance.Now().Single());
         Lose();
         Lava.Check();
         var time = App.Root.Add(new EventButton(Lava)).Find<TimeLeft>()!;

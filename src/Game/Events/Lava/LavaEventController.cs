@@ -7,20 +7,13 @@ namespace Zimoweave;
 public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEventPlayerData>
 {
     public override Livery Livery => Livery.Lava;
-    public LavaEventController() : base(EventName.LavaEvent, "lava_event", "volcano")
-    {
-        Stakes.Instance.Add(StakeKind.Lava, () => IsAtStake && PlayerData is { CurrentStage: > 0 } run
-            ? new(Icon, $"{run.CurrentStage}/{run.TotalLevels}") : null);
-        Stakes.Instance.Add(StakeKind.LavaTreasure, () => IsAtStake && PlayerData.CurrentStage > 0 && Share > 0
-            ? new("treasure-chest", Numbers.Written(Share)) : null);
-    }
+    public LavaEventController() : base(EventName.LavaEvent, "lava_event", "volcano") =>
+        Stakes.Instance.Add(StakeKind.Lava, () =>
+            IsInProgress && IsKnown && Game.Mode.CostsEnergy && PlayerData is { CurrentStage: > 0 } run
+                ? new(Icon, $"{run.CurrentStage}/{run.TotalLevels}") : null);
 
     /// <summary>Whoever has won and then stayed away has the prize still to come.</summary>
     protected override bool Owes(LavaEvent run) => PlayerData.IsWon;
-
-    private bool IsAtStake => IsInProgress && IsKnown && Game.Mode.CostsEnergy;
-    /// <summary>Coins for each of those who still stand.</summary>
-    private int Share => PlayerData.CurrentRewards.Find(reward => reward.type == Consumable.Coin).amount;
 
     public override string Icon => LavaEventTheme.Sprite(base.Icon);
 

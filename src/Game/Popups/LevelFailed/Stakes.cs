@@ -3,8 +3,8 @@ namespace Zimoweave;
 /// <summary>What may be lost with a level, in the order in which it is shown.</summary>
 public enum StakeKind
 {
-    Lava, LavaTreasure, HotStreak, BonusCoins, TimedReward, Race, HoneyJars, HoneyStreak, Leaderboard, SeasonPass, Dice,
-    DicePoints, Submarine, Rocket, IceCream, Cones, ConeStreak, RushHour, Flowers, FlowerStreak,
+    Lava, HotStreak, BonusCoins, TimedReward, Race, HoneyJars, HoneyStreak, Leaderboard, SeasonPass, Dice, DicePoints,
+    Submarine, Rocket, IceCream, Cones, ConeStreak, RushHour, Flowers, FlowerStreak,
 }
 
 /// <summary>Something that the player loses by giving up.</summary>
