@@ -42,7 +42,10 @@ public sealed class ChainOfferController()
         Content(offer?.ChainOffer, Store.ChainOfferConfigs) ?? offer?.ChainOffer;
 
     // ---- its configurations
-    internal override IEnumerable<string> Kinds => ["SegmentedChainOffer", Kind];
+    private const string Several = "SegmentedChainOffer";
+    internal override IEnumerable<string> Kinds => [Several, Kind];
+    internal override string KindOf(string text) =>
+        base.ReadConfig(text) is { SegmentedOffers.Count: > 0 } ? Several : Kind;
 
     /// <summary>A single chain is one for everybody.</summary>
     protected override SegmentedChainOffers? ReadConfig(string text)

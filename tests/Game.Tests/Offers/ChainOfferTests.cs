@@ -75,6 +75,33 @@ public sealed class ChainOfferTests : EventTest
         Assert.Equal(EventState.Unavailable, Chain.State);
     }
 
+    /// <summary>What has variants comes in a list of its own, and only that one withdraws it.</summary>
+    [Theory, InlineData("SegmentedChainOffer", "ChainOffer"), InlineData("ChainOffer", "SegmentedChainOffer")]
+    public void A_chain_goes_on_when_the_server_names_only_the_other_list(string list, string other)
+    {
+        string Of(string kind, int version)
+        {
+            var chain = new { items = new[] { new { name = "", rewards = Array.Empty<object>() } } };
+            var variants = new[] { new { SegmentationConditions = new { }, ChainOffer = chain } };
+            return $"{Config(version, 50, kind == "ChainOffer" ? chain : new { SegmentedOffers = variants })}";
+        }
+
+        void Name(string kind, params string[] texts)
+        {
+            EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [kind] = [.. texts] });
+            Chain.Check();
+        }
+
+        Name(list, Of(list, 5));
+        foreach (string[] news in new string[][] { [], [Of(other, 4)] })
+        {
+            Name(other, news);
+            Assert.Equal((5, EventState.InProgress), (Record.version, Chain.State));
+        }
+        Name(list);
+        Assert.Equal(EventState.Unavailable, Chain.State);
+    }
+
     [Fact]
     public void A_whole_chain_is_unloaded_by_touches()
     {

@@ -117,8 +117,9 @@ public abstract partial class LiveEvent<TConfig, TData>
             Announced.Find(old => old.Text == text) is { } same ? [same] : Read([text]))];
         foreach (var (version, runs) in news.Select(a => (a.Config.Version, a.Config.CustomConditions)))
             DebugLogger.Log(LoggingTopic.Backend, $"{Name} Added: {version} | {runs?.DateStart} | {runs?.DateEnd}");
-        bool stays = OutlastsOlder && !PlayerData.ended && news.Count > 0;
-        news.AddRange(Announced.Where(old => (Holds(old) || stays && old.Config.Version == PlayerData.version)
+        bool Stays(Known old) => OutlastsOlder && !PlayerData.ended && old.Config.Version == PlayerData.version
+            && news.Exists(a => KindOf(a.Text) == KindOf(old.Text));
+        news.AddRange(Announced.Where(old => (Holds(old) || Stays(old))
             && !news.Exists(a => a.Config.Version == old.Config.Version)));
         return [.. (Announced = news).Select(a => a.Text)];
     }
