@@ -62,7 +62,8 @@ public sealed class SeasonalCollectionTests : EventTest
     {
         Begin(new
         {
-            EventName = "race_event", Payouts = new { won_1 = 8, won_2 = 4 }, FinalePayouts = new { won_1 = 20 },
+            EventName = "race_event", Payouts = new { old_1 = 3, won_1 = 8, won_2 = 4 },
+            FinalePayouts = new { won_1 = 20 },
         });
         BeginRace();
         Assert.Equal("50+8s 50+4s 50", RacePrizes);

@@ -40,10 +40,11 @@ public sealed class CollectionSource
     private static T? Of<T>(Dictionary<string, T>? prices, string reason) => prices == null ? default
         : prices.TryGetValue(reason, out var price) ? price : prices.GetValueOrDefault("get_" + reason);
 
-    /// <summary>For the first prize of a row, the second, and so on.</summary>
+    /// <summary>For the first prize of a row, the second, and so on. Of two with one number the later holds.</summary>
     [JsonIgnore] public IEnumerable<int> AmountsInOrder =>
         PayoutSequence?.Values.FirstOrDefault(row => row.Count > 0) is { } row ? row
-            : (Payouts ?? []).OrderBy(price => NumberIn(price.Key) ?? int.MaxValue).Select(price => price.Value);
+            : (Payouts ?? []).GroupBy(price => NumberIn(price.Key) ?? int.MaxValue, price => price.Value)
+                .OrderBy(same => same.Key).Select(same => same.Last());
 
     /// <summary>Its prices for this kind end too early: with door 2, when door 3 pays. Gaps are meant.</summary>
     public bool EndsBefore(string reason) => FamilyOf(reason) is { } family
