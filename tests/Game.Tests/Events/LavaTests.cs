@@ -257,6 +257,31 @@ public sealed class LavaTests : EventTest
             Prize(Consumable.BoosterShovel), Prize(Consumable.BoosterRocket)));
     }
 
+    /// <summary>Whoever belongs to the others by the next run gets one like the last.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_version_may_have_runs_only_for_who_wins_in_a_row_or_only_for_others(bool forRows)
+    {
+        void SetBest(int best) => Player.DailyWinStreak.WinStreakRecord.DailyMaxWinStreaks =
+            [new DailyWinRecord { Date = Now.Date.AddDays(-1), MaxStreak = best }];
+
+        var config = Run(streaks: new
+        {
+            UseStreakBaseConfig = true, PreviousDaysForAverageMaxStreak = 7, StreakMultiplier = 1f,
+            MaxStreakAllowed = 9, PossibleNumberOfWinners = forRows ? new[] { 10 } : [],
+            DefaultConfigs = forRows ? [] : new[] { new { NumberOfLevels = 5, Winners = 6 } },
+        });
+        SetBest(forRows ? 0 : 5);
+        Announce(EventName.LavaEvent, config);
+        Assert.Equal(EventState.Unavailable, Lava.State);
+        SetBest(forRows ? 5 : 0);
+        Lava.Check();
+        Lava.Check();
+        Data.PlayersInitialized = true;
+        SetBest(forRows ? 0 : 5);
+        Lose();
+        Assert.Equal((5, false, false), (Data.TotalLevels, Data.IsEventActive, Lava.IsCooldownComplete));
+    }
+
     [Fact]
     public void A_version_without_winners_is_passed_over()
     {

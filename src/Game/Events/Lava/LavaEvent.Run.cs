@@ -9,8 +9,12 @@ public sealed partial class LavaEvent
     private DefaultRewardConfig Default => StreakConfig.DefaultConfigs[Version % StreakConfig.DefaultConfigs.Count];
 
     internal override bool CanBePlayed => InitialPlayerCount > 1 && (StreakConfig.UseStreakBaseConfig
-        ? StreakConfig is { PossibleNumberOfWinners.Count: > 0, DefaultConfigs.Count: > 0 }
+        ? StreakConfig is { PossibleNumberOfWinners.Count: > 0 } or { DefaultConfigs.Count: > 0 }
         : TotalLevels > 0 && FinalStepPlayerRange.x > 0);
+
+    /// <summary>It may have runs only for who wins in a row, or only for who doesn't yet.</summary>
+    public bool SuitsPlayer => !StreakConfig.UseStreakBaseConfig
+        || (HasAnyStreak ? StreakConfig.PossibleNumberOfWinners.Count : StreakConfig.DefaultConfigs.Count) > 0;
 
     /// <summary>More of the prize can be bought.</summary>
     public bool HasPaidTier => PaidTier is { Price: > 0, RewardMultiplier: > 1 };

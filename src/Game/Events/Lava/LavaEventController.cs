@@ -20,6 +20,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     protected override (string Type, int Amount, int Tier) Sink => ("coin", PlayerData.CoinSpent, 0);
 
     // ---- when
+    protected override bool CanBegin => base.CanBegin && EventData!.SuitsPlayer;
     private DateTime NextRun => PlayerData.LastCooldownStartTime.Later((EventData?.CooldownDuration ?? 0) / 60.0);
     public bool IsCooldownComplete => Util.DateUtcNow > NextRun;
     public TimeSpan GetCooldownTimeLeft => NextRun - Util.DateUtcNow;

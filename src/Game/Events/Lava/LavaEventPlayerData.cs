@@ -42,14 +42,19 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
     public void InitializeEventValues()
     {
         (CurrentStage, PreviousStage, CoinSpent, RewindsUsed, RewindsAdsWatched) = (0, 0, 0, 0, 0);
+        RemainingPlayers = PreviousRemainingPlayers = Config.InitialPlayerCount;
+        LastCooldownStartTime = default;
+        if (Config.SuitsPlayer) Measure();                                  // else it is like the last one
+        UpdateCurrentRewards();
+    }
+
+    private void Measure()
+    {
         (SegmentationAnalytics, AverageMaxStreak) = (Config.GetSegmentationString, Config.GetAverageMaxStreak);
         TotalLevels = Config.GetTotalLevels;
-        RemainingPlayers = PreviousRemainingPlayers = Config.InitialPlayerCount;
         InitialRewards = Config.CreateMyRewards();
         TargetFinalPlayerCount = Config.DetermineFinalPlayerCount();
         TotalRewards = Config.DetermineTotalRewards(InitialRewards, TargetFinalPlayerCount);
-        LastCooldownStartTime = default;
-        UpdateCurrentRewards();
     }
 
     private void UpdateCurrentRewards() => CurrentRewards = LavaEvent.Shared(TotalRewards, RemainingPlayers);
