@@ -3,8 +3,9 @@ using Topten.RichTextKit;
 namespace Engine;
 
 /// <summary>
-/// The fonts of all texts. What Baloo lacks comes from the round fonts, that of the player's language first: the same
-/// character has other shapes in each. Never from whatever the machine has.
+/// The fonts of all texts. What Baloo lacks comes from the round fonts: Europe's other alphabets, in which players write
+/// their names, then that of the player's language, since the same character has other shapes in each. Never from
+/// whatever the machine has.
 /// </summary>
 internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
 {
@@ -25,7 +26,7 @@ internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
         string family, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
     {
         string text = char.ConvertFromUtf32(character);
-        foreach (string script in assets.Scripts)
+        foreach (string script in (string[])["EU", .. assets.Scripts])
             foreach (int like in weight >= 800 ? (int[])[800, 700] : [700])
                 if (assets.Font($"Round{script}-{like}") is { } font && HasLetter(font, text)) return font;
         return null;

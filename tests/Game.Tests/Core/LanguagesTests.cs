@@ -61,4 +61,9 @@ public partial class LanguagesTests : GameTest
             select $"{one.Key}: '{letter}' ({letter.Value:X4})";
         Assert.True(!faults.Any(), string.Join('\n', faults));
     }
+
+    [Fact]
+    public void A_name_has_its_letters_in_each_alphabet_of_Europe() =>
+        Assert.All("ЩукаЂорђеЇжакҚасымΓιώργοςԱնահիտნინო", letter => Assert.NotNull(
+            TextFonts.Of(App.Assets).MatchCharacter("", 800, 0, SKFontStyleSlant.Upright, [], letter)));
 }
