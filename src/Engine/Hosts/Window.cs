@@ -283,6 +283,12 @@ public sealed unsafe partial class Window : IDisposable
     {
         app.WantsToBeSeen = false;
         if (Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(window);
+        if (IsOutOfSight && Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME") == true)
+        {
+            SDL_HideWindow(window);                                 // on Wayland only the player restores it there
+            SDL_ShowWindow(window);
+            EndQuestion();
+        }
         SDL_RaiseWindow(window);
     }
 
