@@ -23,15 +23,17 @@ public sealed unsafe partial class Window
     /// <summary>
     /// SDL takes X11 on such desktops. Some of them magnify what X11 shows, and then the game is sharp only with
     /// Wayland. That needs a graphics card, else each picture takes many times as long, and often a library that draws
-    /// the title bar.
+    /// the title bar. Without them it is X11 on newer desktops, too.
     /// </summary>
     private static bool OpenSharp()
     {
+        bool hasChoice = SDL_GetHint(SDL_HINT_VIDEO_DRIVER) == null
+            && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") != null;
+        if (!hasChoice) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+        bool canBeSharp = File.Exists("/dev/dri/renderD128") && NativeLibrary.TryLoad("libdecor-0.so.0", out _);
+        if (!canBeSharp) return Reopen("x11") || Reopen(null);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return false;
-        bool hasChoice = SDL_GetCurrentVideoDriver() == "x11" && SDL_GetHint(SDL_HINT_VIDEO_DRIVER) == null
-            && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") != null
-            && File.Exists("/dev/dri/renderD128") && NativeLibrary.TryLoad("libdecor-0.so.0", out _);
-        if (!hasChoice) return true;
+        if (SDL_GetCurrentVideoDriver() != "x11") return true;
         float pixels = PixelsAcross() * 1.05f;                      // desktops round what they scale
         return (Reopen("wayland") && PixelsAcross() > pixels) || Reopen(null);
     }
