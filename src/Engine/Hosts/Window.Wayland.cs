@@ -30,7 +30,8 @@ public sealed unsafe partial class Window
         bool hasChoice = SDL_GetHint(SDL_HINT_VIDEO_DRIVER) == null
             && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") != null;
         if (!hasChoice) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
-        bool canBeSharp = File.Exists("/dev/dri/renderD128") && NativeLibrary.TryLoad("libdecor-0.so.0", out _);
+        bool canBeSharp = File.Exists("/dev/dri/renderD128")
+            && NativeLibrary.TryLoad("libEGL.so.1", out _) && NativeLibrary.TryLoad("libdecor-0.so.0", out _);
         if (!canBeSharp) return Reopen("x11") || Reopen(null);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return false;
         if (SDL_GetCurrentVideoDriver() != "x11") return true;

@@ -84,7 +84,7 @@ public sealed unsafe partial class Window : IDisposable
     private void Fill(Color colour)
     {
         var surface = SDL_GetWindowSurface(window);
-        if (surface == null) return;
+        if (surface == null) throw new NoWindowException(SDL_GetError());
         SDL_FillSurfaceRect(surface, null, (uint)colour);
         SDL_UpdateWindowSurface(window);
     }
