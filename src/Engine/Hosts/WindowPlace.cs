@@ -41,12 +41,12 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         SDL_GetWindowSize(window, &middle.w, &middle.h);
         float scale = ScaleOf(SDL_GetDisplayForWindow(window));
         var place = middle;
-        bool isKnown = comesBack && kept.Has("window_x");
+        bool isKnown = comesBack && kept.Has("window_width");
         if (isKnown)
         {
             place = new()
             {
-                x = (int)kept.GetInt("window_x"), y = (int)kept.GetInt("window_y"),
+                x = (int)kept.GetInt("window_x", place.x), y = (int)kept.GetInt("window_y", place.y),
                 w = (int)kept.GetInt("window_width", place.w), h = (int)kept.GetInt("window_height", place.h),
             };
             scale = ScaleOf(SDL_GetDisplayForRect(&place));
@@ -147,8 +147,11 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         var kept = Preferences.Current;
         kept.Set("window_maximized", isMaximized ? 1 : 0);
         if (isMaximized || seen == default) return;
-        kept.Set("window_x", seen.X);
-        kept.Set("window_y", seen.Y);
+        if (SDL_GetCurrentVideoDriver() != "wayland")                   // which doesn't tell
+        {
+            kept.Set("window_x", seen.X);
+            kept.Set("window_y", seen.Y);
+        }
         kept.Set("window_width", seen.Width);
         kept.Set("window_height", seen.Height);
         kept.Set("window_scale", ScaleOf(SDL_GetDisplayForWindow(window)));
