@@ -185,7 +185,7 @@ public sealed unsafe partial class Window : IDisposable
         while (SDL_PollEvent(&e))
         {
             if (e.Type == SDL_EventType.SDL_EVENT_QUIT) return false;
-            heard = SDL_GetTicksNS();
+            if (question == 0 || app.HasFocus) heard = SDL_GetTicksNS();    // covered, it hears that the pointer leaves
             Hear(e);
         }
         return true;
