@@ -307,6 +307,19 @@ public class PictureTests : EngineTest
     }
 
     [Fact]
+    public void A_frame_with_something_large_waits_for_nothing_that_is_done_beside_the_game()
+    {
+        using var host = new HeadlessHost(App, 1600, 900);
+        var end = new ManualResetEventSlim();
+        var work = Enumerable.Range(0, Environment.ProcessorCount)
+            .Select(_ => App.Beside(() => end.Wait(10_000))).ToArray();
+        Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.SkyBlue });
+        host.Paint();
+        Assert.DoesNotContain(work, one => one.IsCompleted);
+        end.Set();
+    }
+
+    [Fact]
     public void What_fades_in_is_painted_before_it_does()
     {
         var poster = new Poster { Size = 100 };

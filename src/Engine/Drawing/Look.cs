@@ -32,7 +32,7 @@ internal sealed class Look(float scale, object? key)
 
     /// <summary>Has it painted while the game goes on.</summary>
     public void PaintLater() =>
-        painting ??= App.RunBeside(() => { Log.Guard(PaintNow, "a picture"); return true; });
+        painting ??= App.RunBeside(() => { Log.Guard(() => PaintNow(), "a picture"); return true; });
 
     /// <summary>The same, and it is drawn there too: until then nobody knows how large it is.</summary>
     public void DrawLater(Func<(SKPicture, Rect)> draw) => painting = App.Current.Beside(() =>
@@ -50,31 +50,35 @@ internal sealed class Look(float scale, object? key)
     public void Paint()
     {
         if (painting != null) painting.Wait();
-        else PaintNow();
+        else PaintNow(isAwaited: true);
     }
 
     /// <summary>So many pixels are worth another thread.</summary>
     private const int Worth = 250_000, MostBands = 4;
 
-    private void PaintNow()
+    private void PaintNow(bool isAwaited = false)
     {
         if (drawing == null || IsEmpty) return;
         var (width, height) = (pixels.Width, pixels.Height);
         using var surface = SKSurface.Create(Pen.Format.WithSize(width, height));
         using var all = surface.PeekPixels();
-        int bands = (int)Math.Clamp(width * (long)height / Worth, 1, MostBands);
-        App.SideBySide(bands, i =>
+        int[] bands = [.. Enumerable.Range(0, (int)Math.Clamp(width * (long)height / Worth, 1, MostBands))];
+        if (isAwaited) Hands.Each(bands, i => PaintBand(i));
+        else Task.WaitAll(bands.Select(i => App.RunBeside(() => PaintBand(i))));    // a frame may need its hands
+        Image = Taken(surface);
+        drawing.Dispose();
+        drawing = null;
+
+        bool PaintBand(int i)
         {
-            SKRectI band = new(0, height * i / bands, width, height * (i + 1) / bands);
+            SKRectI band = new(0, height * i / bands.Length, width, height * (i + 1) / bands.Length);
             using var part = Pen.SurfaceOn(all.GetPixels(), all.RowBytes, band);
             part.Canvas.Clear();
             part.Canvas.Translate(-pixels.Left, -pixels.Top);
             part.Canvas.Scale(Scale);
             part.Canvas.DrawPicture(drawing);
-        });
-        Image = Taken(surface);
-        drawing.Dispose();
-        drawing = null;
+            return true;
+        }
     }
 
     /// <summary>A picture without a clear pixel is copied twice as fast when it says so.</summary>

@@ -123,13 +123,6 @@ public sealed partial class App : Owner
     internal static Task<T> RunBeside<T>(Func<T> work) =>
         Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, half);
 
-    /// <summary>Parts of one piece of work, by number, until all are done. The caller does some itself.</summary>
-    internal static void SideBySide(int parts, Action<int> work)
-    {
-        if (parts == 1) work(0);
-        else Parallel.For(0, parts, new() { TaskScheduler = half }, work);
-    }
-
     internal int JobCount => jobs.Count(j => !j.Ended);
 
     internal T Run<T>(Owner owner, T job) where T : Job
