@@ -120,6 +120,28 @@ public class SharedPartsTests : GameTest
         Assert.InRange(App.Assets.Bytes, 1, 4_000_000);
     }
 
+    private sealed class Lamp : ClayPicture
+    {
+        protected override void Paint(Clay clay) =>
+            clay.Blur(Outlines.Disc(Extent / 2, 600), 200, SkiaSharp.SKColors.White);
+    }
+
+    /// <summary>Several threads paint a large picture, each a band of it.</summary>
+    [Fact]
+    public void A_wide_soft_light_has_no_edges()
+    {
+        using var host = new HeadlessHost(App, 1600, 900);
+        App.Root.Add(new Box
+        {
+            Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.Black, Children = [new Lamp()],
+        });
+        host.Step();
+        host.PaintAll();
+        for (int y = 1; y < 900; y++) Assert.InRange(Light(y) - Light(y - 1), -2, 2);
+
+        int Light(int y) => host.Pixels[(y * 1600 + 800) * 4];
+    }
+
     [Fact]
     public void What_a_card_has_lost_in_a_wide_window_leaves_no_gap_when_that_gets_another_size()
     {

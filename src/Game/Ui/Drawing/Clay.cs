@@ -67,8 +67,7 @@ public sealed class Clay
         b.AddRect(room);
         b.AddPath(shape, move.X, move.Y, SKPathAddMode.Append);
         using var outside = b.Detach();
-        using var soft = Soft(blur, colour);
-        canvas.DrawPath(outside, soft);
+        Soften(outside, blur, colour);
     }
 
     /// <summary>The soft shadow that a thing throws on the ground where it stands.</summary>
@@ -78,8 +77,7 @@ public sealed class Clay
     public void Blur(SKPath shape, float blur, Color colour)
     {
         Use(shape.Bounds, blur * 2.5f);
-        using var soft = Soft(blur, colour);
-        canvas.DrawPath(shape, soft);
+        Soften(shape, blur, colour);
     }
 
     /// <summary>
@@ -192,6 +190,25 @@ public sealed class Clay
         Reach = Reach.IsEmpty ? room : Rect.Union(Reach, room);
     }
 
-    private static SKPaint Soft(float blur, Color colour) =>
-        new() { IsAntialias = true, Color = colour, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) };
+    /// <summary>
+    /// In pixels. Of what is softer the drawing library leaves out too much: it looks no further than 128 pixels beyond
+    /// the part of a picture that a thread paints.
+    /// </summary>
+    private const float Softest = 40;
+
+    /// <summary>What is softer is drawn small, and enlarged: it looks the same.</summary>
+    private void Soften(SKPath shape, float blur, Color colour)
+    {
+        using var filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
+        using var soft = new SKPaint { IsAntialias = true, Color = colour, MaskFilter = filter };
+        if (canvas.TotalMatrix.MapRadius(blur) * (pen?.Scale ?? 1) < Softest)
+        {
+            canvas.DrawPath(shape, soft);
+            return;
+        }
+        var room = shape.Bounds;
+        room.Inflate(3 * blur, 3 * blur);
+        using var small = new Print(room, 8 / blur, c => c.DrawPath(shape, soft));
+        small.Spread(canvas);
+    }
 }

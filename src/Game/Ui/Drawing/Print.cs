@@ -28,6 +28,9 @@ public sealed class Print : IDisposable
 
     public void Show(Pen pen) => pen.Image(image, room, sharp: true);
 
+    /// <summary>Enlarged, as soft as if it had been drawn so.</summary>
+    public void Spread(SKCanvas canvas) => canvas.DrawImage(image, room, new SKSamplingOptions(SKFilterMode.Linear));
+
     /// <summary>What lies in one cell of the drawing, moved aside.</summary>
     public void Piece(Pen pen, Rect cell, Vector2 move, float opacity)
     {
