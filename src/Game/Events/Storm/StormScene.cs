@@ -69,9 +69,9 @@ public sealed class StormScene : Node
 
     protected override void OnArranged()
     {
-        bool isWide = PictureWindow.FillsScreen(Extent.X);
+        bool isAside = PictureWindow.LiesAside(Extent.X);
         flock.EnlargeIn(App.Current.Extent, Larger);
-        var up = V(0, isWide ? (Tall - Extent.Y) * Higher : 0);
+        var up = V(0, isAside ? (Tall - Extent.Y) * Higher : 0);
         foreach (var cloud in clouds)
             cloud.Shift = up + V(Extent.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apart;
     }

@@ -11,7 +11,7 @@ public sealed class Stadium : ClayPicture
 
     protected override void Paint(Clay clay)
     {
-        float w = Extent.X, h = Extent.Y, grass = h - (PictureWindow.FillsScreen(w) ? 96 + Bar : 96);
+        float w = Extent.X, h = Extent.Y, grass = h - (PictureWindow.LiesAside(w) ? 96 + Bar : 96);
         clay.Fall(Slab(0, 0, w, h), new(0xFF4FA9F5), new(0xFFA9DCFF), new(0xFFE6F6FF));
         foreach (int side in (int[])[-1, 1])
         {

@@ -15,7 +15,7 @@ public sealed class QuestMeadow : ClayPicture
     protected override void Paint(Clay clay)
     {
         clay.Fall(Slab(0, 0, Extent.X, Extent.Y), new(0xFF8FD6FA), new(0xFFDDF4FD));
-        if (PictureWindow.FillsScreen(Extent.X))
+        if (PictureWindow.LiesAside(Extent.X))
         {
             float sky = Extent.Y - High - Doors;
             clay.Canvas.Translate((Extent.X - Wide) / 2, sky);

@@ -63,7 +63,7 @@ public sealed class HotStreakPopup : PopupBase
                 clay.Dot(V(random.Next(20, (int)w - 20), random.Next(16, (int)(Extent.Y * .44f))), random.Next(2, 5),
                     Palette.Paper.Fade(.7f));
             clay.Icon("crescent-moon", middle + 730, 130, 96, 0);
-            float near = PictureWindow.FillsScreen(w) ? Near : 0;
+            float near = PictureWindow.LiesAside(w) ? Near : 0;
             Hill(clay, Extent.Y - 150 - near, new(0xFF4F7F66));
             Hill(clay, Extent.Y - 82 - near, new(0xFF3F6B5A));
         }

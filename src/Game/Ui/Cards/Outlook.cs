@@ -18,10 +18,10 @@ public sealed class Outlook : Node
 
     protected override void OnArranged()
     {
-        bool isWide = PictureWindow.FillsScreen(Extent.X);
-        piece.Active = !isWide;
-        whole?.Active = isWide;
-        if (!isWide) return;
+        bool isAside = PictureWindow.LiesAside(Extent.X);
+        piece.Active = !isAside;
+        whole?.Active = isAside;
+        if (!isAside) return;
         whole ??= Add(new Backdrop(place) { Horizon = Horizon, Anchor = Engine.Place.Right });
         (whole.Width, whole.Sight) = (PictureWindow.SeenOf(this), MathF.Round(Up<PictureWindow>()!.Sight));
     }

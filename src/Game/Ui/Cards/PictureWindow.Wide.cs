@@ -26,8 +26,8 @@ public partial class PictureWindow
     protected override void OnEnter() => (card = Up<Card>())?.Hang(this);
     protected override void OnLeave() => card?.TakeDown(this);
 
-    /// <summary>A ground so wide is seen on a wide screen: not just rounded to whole pixels.</summary>
-    public static bool FillsScreen(float width) => width > Wide + 30;
+    /// <summary>A ground so wide isn't above the words: it is more than rounded to whole pixels.</summary>
+    public static bool LiesAside(float width) => width > Wide + 30;
 
     /// <summary>So much of its ground, from the right, lies on the screen; the rest is beyond the left edge.</summary>
     public static float SeenOf(Node ground) => (ground.Extent.X + ground.Up<PictureWindow>()!.Sight) / 2 + 2;

@@ -8,7 +8,7 @@ namespace Zimoweave;
 internal sealed class Beach : Landscape
 {
     /// <summary>On a wide screen the sand reaches up beside the board, so that something can stand there.</summary>
-    private HillLine Shore => new(Wide, IsVast ? Down(.46f) : IsWide ? Down(.15f) : Foot - 330, 84, 1.4f);
+    private HillLine Shore => new(Wide, IsVast ? Down(.46f) : IsTablet ? Down(.15f) : Foot - 330, 84, 1.4f);
 
     protected override float FarGround(float x) => Horizon + (x < Sight * .6f ? 16 : 74);
     protected override bool IsGrown(int side) => side == 0;

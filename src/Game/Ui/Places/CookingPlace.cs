@@ -5,10 +5,10 @@ namespace Zimoweave;
 /// <summary>Tiles on the wall, a shelf on each side, and a table with a cloth.</summary>
 internal sealed class CookingPlace : Landscape
 {
-    private float Table => IsWide ? Down(.16f) : Foot - 400;
+    private float Table => IsTablet ? Down(.16f) : Foot - 400;
 
     protected override float FarGround(float x) => Horizon + 20;
-    protected override bool IsGrown(int side) => !IsWide;
+    protected override bool IsGrown(int side) => !IsTablet;
 
     protected override void Far()
     {

@@ -40,7 +40,7 @@ internal abstract partial class Landscape
         if (before == Foreground.Crowd) FarLandmark(0);
         else
         {
-            float x = LandmarkX(0), foot = IsWide || IsOpen ? FarGround(x) + 10 : Horizon + 8;
+            float x = LandmarkX(0), foot = IsTablet || IsOpen ? FarGround(x) + 10 : Horizon + 8;
             Landmark(0, V(x, foot), IsOpen ? Alone : MathF.Min(400, Horizon - 158));
         }
     }

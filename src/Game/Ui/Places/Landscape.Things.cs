@@ -20,7 +20,7 @@ internal abstract partial class Landscape
         (float X, float Y, float Size)[] at =
             [(Wide - 96 - Frame, .33f, 250), (110 + Frame, .21f, 210), (Wide - 300, .14f, 130)];
         // In a level the gear lies at the first place of a wide window: a cloud may be behind it, a moon isn't.
-        if (IsWide && look.Floats is [not "cloud", ..]) (at[0], at[1]) = (at[1], at[0]);
+        if (IsTablet && look.Floats is [not "cloud", ..]) (at[0], at[1]) = (at[1], at[0]);
         if (IsBesideCard) at[2] = (Sight * .6f, -.45f, 350);
         foreach (var (name, (x, y, size)) in look.Floats.Zip(at).Take(room < 500 && !IsBesideCard ? 2 : 3))
             c.Floating(name, V(x, top + 40 * (1 - small) + room * y * small), size * small, look);
@@ -61,7 +61,7 @@ internal abstract partial class Landscape
     }
 
     /// <summary>What is near is larger where there is room beside the row of buttons.</summary>
-    private float Grown => IsWide ? MathF.Min(1.7f, (Wide - 1010) / 500) : 1;
+    private float Grown => IsTablet ? MathF.Min(1.7f, (Wide - 1010) / 500) : 1;
 
     private void Corners()
     {
@@ -73,7 +73,7 @@ internal abstract partial class Landscape
         }
         var (corner, wide) = IsVast ? (IsFlanked ? edge : spread, Room) : (heap, grown);
         foreach (var (name, (x, up, size)) in look.Left.Zip(corner)) Put(name, x * wide, up * grown, size * grown);
-        foreach (var (name, (x, up, size)) in look.Right.Zip(IsOpen && IsWide ? margin : corner))
+        foreach (var (name, (x, up, size)) in look.Right.Zip(IsOpen && IsTablet ? margin : corner))
             Put(name, Wide - x * .96f * wide, (up - 14) * grown, size * grown);
 
         void Put(string name, float x, float up, float size)

@@ -41,7 +41,7 @@ internal abstract partial class Landscape
 
     /// <summary>What is near isn't quite as bright at night.</summary>
     private float dark;
-    protected bool IsWide => Wide > WindowShape.Tablet;
+    protected bool IsTablet => Wide > WindowShape.Tablet;
     /// <summary>So far down the ground.</summary>
     protected float Down(float part) => Horizon + (Foot - Horizon) * part;
     /// <summary>The colour in which far things fade.</summary>
@@ -67,7 +67,7 @@ internal abstract partial class Landscape
         Middle();
         Near();
         if (IsVast) Vast();
-        else if (IsWide) Beside();
+        else if (IsTablet) Beside();
         if (!isBare) Corners();
     }
 

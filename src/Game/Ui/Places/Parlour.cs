@@ -6,7 +6,7 @@ namespace Zimoweave;
 internal sealed class Parlour : Landscape
 {
     private float Skirting => Horizon + 40;
-    private float Carpet => IsWide ? Down(.2f) : Foot - 400;
+    private float Carpet => IsTablet ? Down(.2f) : Foot - 400;
 
     protected override float Alone => 520;
     protected override float FarGround(float x) => Skirting + 16;

@@ -31,7 +31,7 @@ public sealed class ChestBeach : Node
         clay.Form(Slab(-40, shore - 70, w + 80, 300), sea, 16, fall: .3f);
         foreach (var at in Points("60,40 200,24 340,38 480,22 600,44"))
             clay.Line(V(left + at.X, shore - at.Y), V(left + at.X + 50, shore - at.Y), 5, foam.Fade(.5f));
-        if (PictureWindow.FillsScreen(w)) HighSky(clay, left, h);
+        if (PictureWindow.LiesAside(w)) HighSky(clay, left, h);
         var beach = Curve(V(-60, h + 60), V(-60, shore + 10), V(w * .3f, shore - 16), V(w * .7f, shore + 14),
             V(w + 60, shore - 12), V(w + 60, h + 60));
         clay.Flat(beach.Moved(0, -12), foam);

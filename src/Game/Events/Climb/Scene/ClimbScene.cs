@@ -7,7 +7,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
 {
     private const float UnderGround = 330;
     /// <summary>So much of a small window lies below what climbs; beside a card one sees what is next, too.</summary>
-    private float Middle => PictureWindow.FillsScreen(Extent.X) ? .33f : .44f;
+    private float Middle => PictureWindow.LiesAside(Extent.X) ? .33f : .44f;
     /// <summary>So much lies under the title and the time, and under the buttons: those don't grow with it.</summary>
     private float Above => 480 / Scale;
     private float Below => 270 / Scale;

@@ -25,7 +25,7 @@ public sealed class ParlourBeach : Node
         clay.Icon("sailboat", 130, sea + 12, 100, shadow: 0);
         clay.Form(Curve(V(-40, h), V(-40, sea + 92), V(w * .4f, sea + 70), V(w + 40, sea + 104), V(w + 40, h)),
             new(0xFFFCE2A8), 14, fall: .2f);
-        if (!isFree || !PictureWindow.FillsScreen(w)) return;
+        if (!isFree || !PictureWindow.LiesAside(w)) return;
         clay.Icon("sailboat", w / 2 + 130, sea + 20, 84, shadow: 0);
         clay.Parasol(w / 2 - 300, h - 70, 190, Palette.Coral);
         clay.Sandcastle(w / 2 + 10, h - 60, 140);

@@ -40,8 +40,8 @@ public sealed class Winter : Node
     protected override void Paint(Pen pen)
     {
         float w = Extent.X, h = Extent.Y;
-        bool isWide = PictureWindow.FillsScreen(w);
-        float snow = isWide ? h * .42f : MathF.Min(210, h * .36f);
+        bool isAside = PictureWindow.LiesAside(w);
+        float snow = isAside ? h * .42f : MathF.Min(210, h * .36f);
         pen.Box(new Rect(0, 0, w, h), 0, new Fill(new(0xFF5F9FF0), new(0xFFBFE0FF), new(0xFFE9F6FF)));
         var clay = new Clay(pen, Light.Noon);
         clay.Blur(Disc(V(w - 120, snow * .45f), 66), 28, new Color(0xB0FFF3B0));
@@ -54,7 +54,7 @@ public sealed class Winter : Node
         clay.Form(Curve(V(-40, h + 40), V(-40, snow - 12), V(w * .3f, snow - 24), V(w * .7f, snow - 8),
             V(w + 40, snow - 26), V(w + 40, h + 40)), new(0xFFDCEBFF), 16, fall: .15f);
         for (int i = 0; i < 26; i++) clay.Dot(V(i * 137 % w, i * 53 % snow), 3 + i % 3, Palette.Paper.Fade(.8f));
-        if (isWide) Near(clay, w / 2, h * place);
+        if (isAside) Near(clay, w / 2, h * place);
     }
 
     private static void Near(Clay clay, float middle, float snow)

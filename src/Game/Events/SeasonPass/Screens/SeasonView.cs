@@ -15,10 +15,10 @@ public sealed class SeasonView : Camera
 
     protected override void OnArranged()
     {
-        bool isWide = PictureWindow.FillsScreen(Extent.X);
-        Zoom = isWide ? Extent.Y / (Foot - Sky) : Extent.X / Wide;
-        (place.Width, place.Height) = isWide ? (PictureWindow.SeenOf(this) / Zoom, Foot) : (Wide, High);
+        bool isAside = PictureWindow.LiesAside(Extent.X);
+        Zoom = isAside ? Extent.Y / (Foot - Sky) : Extent.X / Wide;
+        (place.Width, place.Height) = isAside ? (PictureWindow.SeenOf(this) / Zoom, Foot) : (Wide, High);
         var seen = Extent / Zoom;
-        Look = new(place.Width.Value - seen.X / 2, (isWide ? Sky : top) + seen.Y / 2);
+        Look = new(place.Width.Value - seen.X / 2, (isAside ? Sky : top) + seen.Y / 2);
     }
 }

@@ -10,8 +10,8 @@ public sealed class PackStall : ClayPicture
     protected override void Paint(Clay c)
     {
         float w = Extent.X, h = Extent.Y, left = w / 2 - 420, right = w / 2 + 420;
-        bool isWide = PictureWindow.FillsScreen(w);                                     // then there is wall above it
-        float counter = h - (isWide ? 200 : 96), shelf = counter - (isWide ? 260 : 108);
+        bool isAside = PictureWindow.LiesAside(w);                                      // then there is wall above it
+        float counter = h - (isAside ? 200 : 96), shelf = counter - (isAside ? 260 : 108);
         c.Planks(Slab(0, 0, w, h), wall, 84, upright: true);
         c.Blur(Disc(V(w / 2, h * .55f), 250), 70, new Color(0xFFFFE3A0).Fade(.75f));
         c.Shelf(left + 26, shelf, 220, wood, "teddy-bear puzzle-piece", 2, 92);

@@ -15,7 +15,7 @@ public sealed class PuzzleTable : ClayPicture
         for (float x = w / 2 % (2 * Cell) - 2 * Cell; x < w; x += 2 * Cell)
             clay.Flat(Slab(x, 0, Cell, h), check.Fade(.35f));
         for (float y = 0; y < h; y += 2 * Cell) clay.Flat(Slab(0, y, w, Cell), check.Fade(.35f));
-        bool isBesideCard = PictureWindow.FillsScreen(w) && Up<PictureWindow>() != null;       // what it shows is there
+        bool isBesideCard = PictureWindow.LiesAside(w) && Up<PictureWindow>() != null;        // what it shows is there
         using var shader = SKShader.CreateRadialGradient(new(w * (isBesideCard ? .5f : .4f), h * .38f), h * .62f,
             [lamp.Fade(.34f), lamp.Fade(0), new Color(0xFF0E3A5C).Fade(.42f)], [0, .55f, 1], SKShaderTileMode.Clamp);
         using var light = new SKPaint { Shader = shader, IsDither = true };
