@@ -216,6 +216,20 @@ public class MapTests : GameTest
             one => Assert.True(screen.Contains(one.Find<Camera>()!.Bounds)));
     }
 
+    [Fact]
+    public void An_island_of_the_list_dips_only_a_little_beneath_the_finger()
+    {
+        Visit(24);
+        App.Resize(1440, 900);
+        PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
+        Host.Run(2);
+        var island = App.Root.All<ChapterSegment>().Single(one => one.chapterNumber == 1).Find<Camera>()!;
+        float wide = island.Bounds.Width;
+        App.Input.Send(Phase.Press, island.Center);
+        Host.Run(.3f);
+        Assert.InRange(island.Bounds.Width / wide, .9f, .97f);
+    }
+
     [Theory]
     [InlineData(450, 975)]
     [InlineData(960, 1280)]

@@ -14,7 +14,7 @@ public sealed class ChapterSegment : Node
     {
         Width = Length.Fill, Height = Length.Fill, Loose = true, Touchable = false,
     };
-    private ZimoButton? loadButton;                 // it, too
+    private Node? stand;                            // it, too
     private Vector2 middle;
     private float large = 1;
 
@@ -54,22 +54,22 @@ public sealed class ChapterSegment : Node
 
     private void PutInPlace()
     {
-        loadButton?.Anchor = middle;
-        loadButton?.Scale = large;
+        stand?.Anchor = middle;
+        stand?.Scale = large;
     }
 
     /// <summary>Draws it, once. The popup does so for one after another, that it may open without a stutter.</summary>
     public void Fill()
     {
-        if (loadButton != null) return;
+        if (stand != null) return;
         var island = Island.Of(chapterNumber - 1);
         landmark = island.Portrait(chapter.missions.Count - 1);
         (landmark.Offset, landmark.Scale, landmark.Origin) = (default, 1.18f, default);
         string title = chapterNumber == 0 ? Text.Misc("chapter_intro")
             : Text.Chapters("chapter_number", ("NUMBER", chapterNumber));
-        loadButton = Add(new ZimoButton
+        var loadButton = new ZimoButton
         {
-            Width = Wide, Height = 550, Pivot = Place.Center, StandsScaled = true, Layout = Layout.Column(-8),
+            Width = Wide, Height = 550, Layout = Layout.Column(-8),
             LeadsOn = chapterNumber == Player.Chapters.GetCurrentChapterNumber(),
             Children =
             [
@@ -82,9 +82,11 @@ public sealed class ChapterSegment : Node
                 Caption(state != null ? title : OpensAt, 40),
                 overlay,
             ],
-        });
+            OnTap = () => { if (!locked) OnTap?.Invoke(); },
+        };
+        // A button's own scale is the finger's.
+        stand = Add(new Node { Pivot = Place.Center, StandsScaled = true, Children = [loadButton] });
         PutInPlace();
-        loadButton.OnTap = () => { if (!locked) OnTap?.Invoke(); };
         if (locked) overlay.Add(lockImage);
         landmark.Show(locked ? SpotLook.Closed : state!.completed ? SpotLook.Solved : SpotLook.Open, Done(state));
     }
