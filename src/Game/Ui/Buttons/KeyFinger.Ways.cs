@@ -73,8 +73,7 @@ public sealed partial class KeyFinger
     }
 
     /// <summary>Also what its list hides yet. On a card that is bought by a tap anywhere it is the price.</summary>
-    private static bool CanBeChosen(Button button) => button is not ClickCatcher
-        && !button.All<BuyButton>().Any() && (CanBeTapped(button)
+    private static bool CanBeChosen(Button button) => !button.All<BuyButton>().Any() && (CanBeTapped(button)
         || button is { Shown: true } && button.Up<Scroll>() is { } list && !IsWhollyIn(list, button)
         && CanBeTapped(list));
 

@@ -39,11 +39,18 @@ public class ZimoButton : Button
     }
 }
 
-/// <summary>Takes taps on a place that has no look of its own.</summary>
-public class ClickCatcher : Button
+/// <summary>Takes taps on a place that has no look of its own, and doesn't move beneath them.</summary>
+public class ClickCatcher : Box
 {
     public readonly Signal Clicked = new();
-    public ClickCatcher() => (Width, Height, OnTap) = (Length.Fill, Length.Fill, Clicked.Raise);
+    public ClickCatcher() => (Width, Height) = (Length.Fill, Length.Fill);
+
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Secondary) return false;
+        if (touch.IsTap) Clicked.Raise();
+        return true;
+    }
 
     /// <summary>Who comes back to a pause hasn't ended it yet.</summary>
     protected override bool WantsFocus => true;
