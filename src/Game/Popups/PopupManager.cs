@@ -19,6 +19,9 @@ public sealed partial class PopupManager : Owner
     /// <summary>How many popups are coming or going now.</summary>
     public static int TransitionsInProgress =>
         Instance.layer.Children.Count(n => n is PopupTrace or PopupBase { popuper.IsTransitioning: true });
+    /// <summary>One that has closed is still seen.</summary>
+    public static bool IsAnyLeaving =>
+        Instance.layer.Children.Any(n => n is PopupTrace or PopupBase { IsClosing: true });
 
     public readonly PopupStack popupStack = new();
     public readonly KeyFinger Keys = new();

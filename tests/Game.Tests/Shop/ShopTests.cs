@@ -156,6 +156,18 @@ public sealed class ShopTests : ShopTest
         Assert.True(IsClear);
     }
 
+    [Fact]
+    public void From_the_payment_to_the_thanks_the_shop_does_not_light_up()
+    {
+        OnQuietMap();
+        OpenShop();
+        App.Root.Find<ShopPopup>()!.PurchaseProduct("ngold_1", []);
+        Host.Run(1);
+        Host.Tap(App.Root.Find<Button>("pay")!);
+        Assert.True(Host.RunUntil(() => App.Root.Find<ShopPopup>() == null, 1));
+        Assert.Equal(1, App.Root.Find<ScreenCover>()!.Opacity);
+    }
+
     /// <summary>Who lacks the money has read it on the store's own card.</summary>
     [Theory, InlineData("ngold_1", "cancel", PopupType.Info), InlineData("ngold_6", "ok", PopupType.None)]
     public void A_purchase_that_fails_closes_the_shop_and_says_why_once(string pack, string answer, PopupType says)

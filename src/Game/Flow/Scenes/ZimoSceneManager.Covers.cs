@@ -60,7 +60,9 @@ public sealed partial class ZimoSceneManager
             if (giveUp != null) Start(OfferWayOut());
         }
 
-        /// <summary>What lies beneath hears touches at once, and its light comes back softly.</summary>
+        /// <summary>
+        /// What lies beneath hears touches at once, and its light comes back softly. What closes now goes in the dark.
+        /// </summary>
         public void Leave()
         {
             (Touchable, shown.Active) = (false, false);
@@ -69,6 +71,7 @@ public sealed partial class ZimoSceneManager
 
         private Steps Fade()
         {
+            yield return Wait.Until(() => !PopupManager.IsAnyLeaving);
             yield return this.FadeOut(.15f);
             Remove();
         }
