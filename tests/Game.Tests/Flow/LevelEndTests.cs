@@ -55,6 +55,21 @@ public class LevelEndTests : GameTest
         Assert.Equal((4, before), (Game.currentLevel, Coins));
     }
 
+    [Fact]
+    public void A_win_is_celebrated_once_however_the_window_is_drawn()
+    {
+        RobotHand.Play(Host, 5);
+        Game.EndGame(true);
+        Assert.True(Host.RunUntil(() => App.Root.Find<PlayNextLevelPopup>() != null));
+        Host.Run(3);
+        foreach (int width in (int[])[1440, 450])
+        {
+            App.Resize(width, 900);
+            Host.Run(.1f);
+            Assert.Equal(1, App.Root.All<Celebration>().Single(joy => joy.Shown).Scale);
+        }
+    }
+
     [Theory, InlineData(.3f), InlineData(.6f), InlineData(1.2f)]
     public void What_a_level_gave_is_seen_whole_also_when_another_popup_has_lain_over_it(float after)
     {

@@ -25,7 +25,11 @@ public sealed class Celebration : Node
         ];
     }
 
-    protected override void OnShow() => Start(Play());
+    /// <summary>In a window of another shape it only lies elsewhere: what has burst doesn't do so again.</summary>
+    protected override void OnShow()
+    {
+        if (joy == Joy.Most || !App.Current.HasNewSize) Start(Play());
+    }
 
     private Steps Play()
     {
