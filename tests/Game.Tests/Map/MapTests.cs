@@ -217,6 +217,23 @@ public class MapTests : GameTest
     }
 
     [Fact]
+    public void The_hand_points_at_the_next_level_when_the_first_quests_have_been_seen()
+    {
+        RobotHand.Play(Host, 6);
+        Game.EndGame(true);
+        Host.Run(2);
+        PopupManager.Instance.HideAllPopups();
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Assert.False(Host.RunUntil(IsPointedAt, 3));
+        Assert.Equal(PopupType.ShowQuests, PopupManager.Instance.TypeInFront);
+        CloseWhatWaits();
+        Assert.True(IsPointedAt());
+
+        bool IsPointedAt() => App.Root.Find<PlayLevelButtonUi>()?.All<Icon>()
+            .Any(icon => icon is { Shown: true, Picture: "backhand-index-pointing-up" }) == true;
+    }
+
+    [Fact]
     public void An_island_of_the_list_dips_only_a_little_beneath_the_finger()
     {
         Visit(24);

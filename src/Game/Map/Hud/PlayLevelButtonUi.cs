@@ -97,7 +97,9 @@ public sealed class PlayLevelButtonUi : BigButton
             : Text.Misc("level_number", ("number", LevelNumber));
         Dress(isLevel: !solves && !timed && !raffle, usual: solves ? Tone.Blue : Tone.Warm);
         CheckAdDoubleCoins(solves);
-        tutHand.Active = ShouldShowTutorialHand(solves);
+        // After the sixth level the first quests come before it.
+        tutHand.Active = ShouldShowTutorialHand(solves)
+            && (Game.currentLevel == 0 || Game.mapState == SelectLevelState.Player);
     }
 
     private void CheckAdDoubleCoins(bool solves)
