@@ -150,6 +150,12 @@ public sealed class DailyQuestTests : GameTest
         Host.Run(6);
         Assert.True(Wallet.Get(Consumable.Energy) + Coins > energy + coins);
         Assert.Equal(0, Quests.day);
+
+        var chance = popup.All<Label>().Single(label => label.Text == Text.Quests("last_chance_claim"));
+        Quests.ClaimMasterRewards();
+        Assert.Equal(1, chance.Opacity);
+        Host.Tap(claims()[0]);
+        Assert.Equal(0, chance.Opacity);
         popup.Close();
         Host.Run(1);
         Assert.Equal(1, Quests.day);

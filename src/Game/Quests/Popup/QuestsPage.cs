@@ -93,6 +93,7 @@ public sealed class QuestsPage : Node
         play.Active = Game.currentLevel < Game.maxLevel;
         master.Width = play.Width = gift && play.Active ? 410 : 620;
         play.Tone = gift || waits ? Tone.Green : Tone.Warm;
+        if (popup.IsDayOver && !gift && !waits) questTimeDuration.Opacity = 0;          // nothing is left to claim
         if (Record.MasterRewardClaimed) hill.Take();
         else if (gift) hill.Offer();
     }
