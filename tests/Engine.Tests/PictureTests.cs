@@ -332,6 +332,33 @@ public class PictureTests : EngineTest
         Assert.Equal(App.PixelScale, poster.PaintedFor);
     }
 
+    [Fact]
+    public void A_large_icon_stays_sharp_when_a_small_copy_is_shown()
+    {
+        var small = Add(new Icon("coin", 40) { Anchor = Place.TopLeft });
+        Host.PaintAll();
+        var card = Add(new Camera
+        {
+            Size = 1000, Zoom = 1, Look = new(500, 500), Children = [new Icon("coin", 800)],
+        });
+        Host.PaintAll();
+        small.Width = small.Height = 20;
+        Host.Step();
+        Host.PaintAll();
+        card.Zoom = 1.01f;
+        Host.Step();
+        Host.Paint();
+        Assert.InRange(Blur(), 0, .5);
+    }
+
+    /// <summary>How far what is seen lies from what will be when all of it has been read.</summary>
+    private double Blur()
+    {
+        byte[] seen = Host.Pixels.ToArray();
+        Host.PaintAll();
+        return Host.Pixels.ToArray().Zip(seen, (one, other) => Math.Abs(one - other)).Average();
+    }
+
     private sealed class Scenery(bool anywhere) : Node
     {
         protected override bool CanComeLate => true;

@@ -14,6 +14,7 @@ internal sealed class Icons(string folder)
     {
         private volatile bool isPending = true;
 
+        public int Pixels => pixels;
         public SKImage? Image { get; private set; }
         public bool IsPending => isPending;
         public long LastUse;
@@ -49,7 +50,8 @@ internal sealed class Icons(string folder)
     }
 
     private readonly Dictionary<(string, int), Entry> entries = [];
-    private readonly Dictionary<string, Entry> latest = [];
+    /// <summary>What has been read of each icon, the smallest first.</summary>
+    private readonly Dictionary<string, SortedList<int, Entry>> sizes = [];
     private readonly List<Entry> pending = [];
     private long bytes, uses;
 
@@ -71,10 +73,16 @@ internal sealed class Icons(string folder)
         }
     }
 
-    /// <summary>The icon in the size that was read last; null when there is none yet.</summary>
-    public Entry? Any(string name)
+    /// <summary>The icon in this size or the next larger one, else in the largest; null when there is none yet.</summary>
+    public Entry? Nearest(string name, int pixels)
     {
-        lock (entries) return latest.GetValueOrDefault(name);
+        lock (entries)
+        {
+            if (!sizes.TryGetValue(name, out var read)) return null;
+            int at = 0;
+            while (at < read.Count - 1 && read.GetKeyAtIndex(at) < pixels) at++;
+            return read.GetValueAtIndex(at);
+        }
     }
 
     public SKImage? Read(string name, int pixels)
@@ -89,8 +97,15 @@ internal sealed class Icons(string folder)
         if (!entry.Read(folder)) return;
         Interlocked.Add(ref bytes, entry.Bytes);
         if (entry.Image == null) Log.Warn($"no icon {entry}");
-        else lock (entries) latest[entry.ToString()] = entry;
+        else lock (entries) Keep(entry);
     }, entry);
+
+    private void Keep(Entry entry)
+    {
+        string name = entry.ToString();
+        if (!sizes.TryGetValue(name, out var read)) sizes[name] = read = [];
+        read[entry.Pixels] = entry;
+    }
 
     public bool ReadPending()
     {
@@ -108,12 +123,14 @@ internal sealed class Icons(string folder)
 
     private void ForgetOldest()
     {
-        latest.Clear();
         foreach (var (key, entry) in entries.OrderBy(e => e.Value.LastUse).Take(entries.Count / 2).ToArray())
         {
             if (entry.IsPending) continue;
             entries.Remove(key);                  // a recorded picture may still hold the image: it is freed with that
             Interlocked.Add(ref bytes, -entry.Bytes);
         }
+        sizes.Clear();
+        foreach (var entry in entries.Values)
+            if (entry.Image != null) Keep(entry);
     }
 }

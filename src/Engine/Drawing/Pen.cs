@@ -327,7 +327,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// <summary>Until the right size has been read, another one will do.</summary>
     private Icons.Entry Find(string name, int pixels)
     {
-        var other = painting ? null : assets.Icons.Any(name);
+        var other = painting ? null : assets.Icons.Nearest(name, pixels);
         if (IsZooming && other != null) return other;
         if (beside) assets.Icons.Read(name, pixels);
         var icon = assets.Icons.Of(name, pixels, CanWait || other != null);

@@ -280,7 +280,7 @@ public partial class Node
         if (isZooming || !isPainted || look?.Scale != pen.Scale) DropKept();
         if (pen.LacksIcon || pen.HasMakeshift || look == null) stirred = true;  // it is drawn again when all is there
         if (pen.HasMakeshift || (pen.LacksIcon && pen.CanWait)) app!.IsPainting = true;
-        app!.IsLacking |= pen.LacksIcon;
+        app!.IsLacking |= pen.LacksIcon || pen.HasMakeshift;
         if (!pen.IsBlind) NoteDamage(pen, moved, isElsewhere);
     }
 
