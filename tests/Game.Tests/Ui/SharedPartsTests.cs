@@ -85,10 +85,13 @@ public class SharedPartsTests : GameTest
         Assert.InRange(scene.Bounds.Width, App.Extent.X, 2 * App.Extent.X);
     }
 
-    /// <summary>The scene of each leaves its card and fills the window; the first one comes back.</summary>
+    /// <summary>
+    /// The scene of each leaves its card and fills the window; the first one comes back. The ground is as large in each.
+    /// </summary>
     [Fact]
     public void In_a_wide_window_one_card_turns_into_the_next_and_neither_slides()
     {
+        List<float> grounds = [];
         App.Resize(1600, 900);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Watch(_ => { });
@@ -97,6 +100,7 @@ public class SharedPartsTests : GameTest
             PopupManager.Instance.ShowPopupNow(type);
             Watch(popup => Assert.Equal(default, popup.Shift));
         }
+        Assert.All(grounds, wide => Assert.Equal(grounds[0], wide, 3f));
 
         void Watch(Action<PopupBase> look)
         {
@@ -107,6 +111,7 @@ public class SharedPartsTests : GameTest
                 look(PopupManager.Instance.popupStack.Front!);
             }
             Assert.True(PopupManager.Instance.popupStack.Front is { Opacity: 1, popuper.fillsScreen: true });
+            grounds.Add(PopupManager.Instance.popupStack.Front.All<Backdrop>().Single(one => one.Shown).Extent.X);
         }
     }
 

@@ -16,6 +16,8 @@ public partial class Card
 {
     /// <summary>Between picture and words; between the card and the edge of a wide window.</summary>
     private const float Margin = 30, FromEdge = 130;
+    /// <summary>Of a wide window, by the widest card.</summary>
+    internal static float MostTaken => 960 * Most + 2 * FromEdge;
     /// <summary>The time that is left hung over the picture.</summary>
     private const float Tag = 70;
     /// <summary>A picture is shown at least so large beside the words: they have the more room.</summary>

@@ -22,7 +22,15 @@ public sealed class Outlook : Node
         piece.Active = !isAside;
         whole?.Active = isAside;
         if (!isAside) return;
-        whole ??= Add(new Backdrop(place) { Horizon = Horizon, Anchor = Engine.Place.Right });
-        (whole.Width, whole.Sight) = (PictureWindow.SeenOf(this), MathF.Round(Up<PictureWindow>()!.Sight));
+        whole ??= Add(new Backdrop(place)
+        {
+            Horizon = Horizon, Anchor = Engine.Place.TopRight, Origin = Engine.Place.TopRight, StandsScaled = true,
+        });
+        var window = Up<PictureWindow>()!;
+        var (scale, sight) = window.Lies == PicturePlace.OnScreen ? PictureWindow.ForAnyCard(App.Current.Extent.X)
+            : (window.Scale, window.Sight);
+        whole.Scale = scale / window.Scale;
+        (whole.Width, whole.Height) = (PictureWindow.SeenOf(this) / whole.Scale, Extent.Y / whole.Scale);
+        whole.Sight = MathF.Round(sight);
     }
 }

@@ -122,13 +122,24 @@ public partial class PictureWindow
         if (Perch != null) MoveFront(gap);
     }
 
+    /// <summary>
+    /// So large, and with so much of it in sight, stands a place that is seen behind many cards: it stays where it is
+    /// when one of them follows another.
+    /// </summary>
+    internal static (float Scale, float Sight) ForAnyCard(float screen)
+    {
+        float free = screen - Card.MostTaken, scale = MathF.Min(Larger, free / (Wide + Air));
+        return (scale, free / scale);
+    }
+
     /// <param name="taken">By the card, at the right.</param>
     internal void LeaveRoom(Vector2 screen, float taken)
     {
         float scale = MathF.Min(Larger, MathF.Min((screen.X - taken) / (Made.X + Air), screen.Y / Made.Y));
         Sight = (screen.X - taken) / scale;
-        (Width, Height) = ((screen.X + taken) / scale + Over, screen.Y / scale + Over);
-        Offset = new(-taken / 2, 0);
+        (Width, Height) = ((screen.X + taken + 2 * Over) / scale, (screen.Y + 2 * Over) / scale);
+        Anchor = Origin = Place.TopRight;               // of that corner the scale moves nothing
+        Offset = new(Over, -Over);
         (Shift, Scale, StandsScaled) = (default, scale, true);
     }
 
