@@ -41,7 +41,7 @@ public sealed class CosmeticItem : ZimoButton
     private CosmeticItem(string id, Node picture, float width = Side)
     {
         this.id = id;
-        (Width, Height, Radius, Padding) = (width, Side, 48, 12);
+        (Width, Height, Radius, Padding) = (width, Side, 48, 16);
         Children = [picture, checkmark, pulseImage];
         pulseImage.Active = id != CosmeticsSave.Default && Player.CosmeticsSave.HasUnseenCosmetics(id);
         IsChosen = false;
@@ -59,7 +59,7 @@ public sealed class CosmeticItem : ZimoButton
     public static CosmeticItem Theme(string id) => new(id, new Node
     {
         Width = Length.Fill, Height = Length.Fill, Touchable = false,
-        Children = [new ThemePicture(id, 1326), new Corners(36, Palette.Mist)],
+        Children = [new ThemePicture(id, 1336), new Corners(32, Palette.Mist)],
     }, Wide);
 
     public static CosmeticItem Tiles(string id) =>
