@@ -62,8 +62,8 @@ public sealed class LavaGlow : Node
         else
         {
             float gone = (age - .8f) * 5, wide = size * (1 + gone);
-            pen.Edge(new Rect(at.X - wide, at.Y - wide * .5f, at.X + wide, at.Y + wide * .5f), wide * .5f, 5,
-                skin.Fade(1 - gone));
+            using var ring = Oval(0, 0, wide, wide * .5f);
+            pen.Curve(ring, at, 5 * (1 - gone), skin.Fade(1 - gone));
         }
     }
 }
