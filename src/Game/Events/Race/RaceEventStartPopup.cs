@@ -9,7 +9,8 @@ public sealed class RaceEventStartPopup() : EventStartPopup(EventName.RaceEvent,
 
     protected override string Description => "tiny_sprint_desc";
     protected override Node Picture =>
-        new PictureWindow(Tall, new RaceTrack(AtTheStart(), left: 1, Race.PrizeAt));
+        new PictureWindow(Tall, new RaceTrack(AtTheStart(), left: 1, Race.PrizeAt,
+            all: Race.Leaderboard.GetSortedEntries().Select(racer => racer.name)));
 
     private static RaceLeaderboardEntry[] AtTheStart() =>
     [

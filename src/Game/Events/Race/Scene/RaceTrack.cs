@@ -23,17 +23,19 @@ public sealed class RaceTrack : Node
     /// <param name="left">How much of the race is still to come.</param>
     /// <param name="ranks">Of the racers; none, and they stand in this order.</param>
     /// <param name="areStepsFree">No prize waits behind the line any more.</param>
+    /// <param name="all">The names of everybody in the race, if only some are seen.</param>
     public RaceTrack(IReadOnlyList<RaceLeaderboardEntry> racers, float left, Func<int, List<Reward>?> prize,
-        IReadOnlyList<int>? ranks = null, bool areStepsFree = false)
+        IReadOnlyList<int>? ranks = null, bool areStepsFree = false, IEnumerable<string>? all = null)
     {
         (this.left, Width, Height) = (left, Length.Fill, Length.Fill);
         int best = racers.Max(racer => racer.highScore);
+        all ??= racers.Select(racer => racer.name);
         Lanes = [.. racers.Select((racer, i) =>
         {
             float top = EdgeOf(i, racers.Count), bottom = EdgeOf(i + 1, racers.Count);
             int rank = ranks?[i] ?? i + 1;
             return new RaceLane(racer, rank, best, left, (top + bottom) / 2, (bottom - top) * racers.Count,
-                ColourOf(racer.me, racer.name, racers.Select(one => one.name)), prize(rank))
+                ColourOf(racer.me, racer.name, all), prize(rank))
             {
                 Anchor = Place.Top,
             };
