@@ -64,11 +64,17 @@ public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChange
         ],
     };
 
-    private ZimoToggle Switch() => new(startValue, isOn =>
+    private Node Switch() => new()
     {
-        startValue = isOn;
-        Do(() => ActionOnToggleChanged(isOn));
-    }) { Anchor = Place.Right, Scale = .66f, Origin = new(1, .5f) };
+        Anchor = Place.Right, Scale = .66f, Origin = new(1, .5f), Children =
+        [
+            new ZimoToggle(startValue, isOn =>
+            {
+                startValue = isOn;
+                Do(() => ActionOnToggleChanged(isOn));
+            }),
+        ],
+    };
 }
 
 /// <summary>Acts when the tester leaves it, if anything was typed, and at the enter key even if nothing was.</summary>
