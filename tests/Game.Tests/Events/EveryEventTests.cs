@@ -312,6 +312,20 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Errors);
     }
 
+    [Theory, MemberData(nameof(Kinds))]
+    public void The_server_may_take_the_last_of_each_list_amid_a_run(EventName kind)
+    {
+        Begin(kind);
+        Announce(1);
+        Win(2);
+        foreach (var list in line.Descendants().OfType<JArray>().Where(list => list.Count > 1).ToArray())
+            list.Last!.Remove();
+        Announce(1);
+        if (one.IsOnMap) one.Open();
+        Host.Run(2);
+        Assert.Empty(Errors);
+    }
+
     /// <summary>There is a network again, but nobody answers.</summary>
     [Theory]
     [InlineData(PopupType.RushHour, .6f)]

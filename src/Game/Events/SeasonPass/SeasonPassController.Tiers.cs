@@ -136,11 +136,14 @@ public sealed partial class SeasonPassController
             PlayerData.TierPointsSave[next] = 2 * EventData.RewardTierPointsNeeded[next];
     }
 
-    /// <summary>No tier ever costs more than double.</summary>
+    /// <summary>
+    /// The server may have more tiers now than when the season began, or fewer. With the switch none costs more than
+    /// double.
+    /// </summary>
     private void KeepTiersPayable()
     {
         var (mine, usual) = (PlayerData.TierPointsSave, EventData!.RewardTierPointsNeeded);
-        for (int tier = 0; EventData.SegmentationKillSwitch && tier < Math.Min(mine.Count, usual.Count); tier++)
-            mine[tier] = Math.Min(mine[tier], 2 * usual[tier]);
+        PlayerData.TierPointsSave = [.. usual.Select((cost, tier) => tier >= mine.Count ? cost
+            : EventData.SegmentationKillSwitch ? Math.Min(mine[tier], 2 * cost) : mine[tier])];
     }
 }

@@ -60,9 +60,14 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
         GiveTrialCosmetics();
     }
 
+    public override void RefreshState()
+    {
+        base.RefreshState();
+        if (State is EventState.InProgress or EventState.Ending) KeepTiersPayable();
+    }
+
     protected override void OnEnabled(Owner run)
     {
-        KeepTiersPayable();
         run.Listen(GameManager.OnBeforeEndGameCore, OnLevelCompleted);
         run.Listen(GameManager.OnDailyQuestRewardClaimed, OnQuestCompleted);
         run.Listen(GameManager.OnConsumableAdded, OnConsumableAdded);
