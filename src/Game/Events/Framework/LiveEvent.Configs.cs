@@ -94,11 +94,9 @@ public abstract partial class LiveEvent<TConfig, TData>
         return isOpen && (config.OnboardingEvent || Owes(config)) || mayBegin && !Game.IsOnboardingCompleted;
     }
 
-    /// <summary>
-    /// By its date. The first events that come with the game have none; the server's hold only for who may play them.
-    /// </summary>
+    /// <summary>By its date. The first events that come with the game have none.</summary>
     private static bool HasBegun(Known known) => known.Config is { CustomConditions.DateStart: var start } config
-        && start < Util.DateUtcNow && (!config.OnboardingEvent || start != default && config.IsAvailable);
+        && start < Util.DateUtcNow && (!config.OnboardingEvent || start != default);
 
     private List<Known> Read(IEnumerable<string> texts)
     {
