@@ -57,6 +57,20 @@ public sealed class AdRoadTests : AdTest
         Assert.True(Watch!.Interactable);
     }
 
+    /// <summary>The first enter shows it.</summary>
+    [Fact]
+    public void Who_goes_on_by_enter_without_energy_is_led_to_the_film()
+    {
+        Begin();
+        Wallet.Decrease(Consumable.Energy, 100, "test", "test");
+        OpenNoEnergy();
+        Host.Press(Key.Enter);
+        Host.Run(1);
+        Assert.Equal((true, 0), (PopupManager.Instance.IsAnyPopupOpened(), Wallet.EnergyLevel));
+        Host.Press(Key.Enter);
+        Assert.True(Host.RunUntil(() => App.Root.Find<FilmTheatre>() != null, 3));
+    }
+
     private sealed class Spares() : LiveEvent((EventName)900, "spares", ""), ISparesFilms
     {
         public int SkipsLeft { get; private set; } = 5;

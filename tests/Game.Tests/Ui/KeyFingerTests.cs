@@ -131,6 +131,63 @@ public class KeyFingerTests : GameTest
         Assert.Equal(0, list.Position);
     }
 
+    /// <summary>A few places have a prize to look at.</summary>
+    [Fact]
+    public void A_list_is_read_to_its_end_also_where_its_last_button_comes_early()
+    {
+        var list = new Scroll { Width = 800, Height = 500 };
+        list.Add(new Node { Height = 1500, Children = [Answer("prize")] }).Children[0].Anchor = Place.Top;
+        Ask(new Node { Layout = Layout.Column(20), Children = [list, Answer("below", Tone.Warm)] });
+        Assert.Equal(["prize"], Heard(Key.Up, Key.Up, Key.Enter));
+        Heard(Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
+        Assert.Equal(1, list.Position);
+        Assert.Equal(["below"], Heard(Key.Down, Key.Enter));
+        Assert.Equal(["prize"], Heard(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Enter));
+    }
+
+    /// <summary>Two rows of a calendar, of which no window stands quite where another one does.</summary>
+    [Fact]
+    public void To_the_side_they_stay_in_the_row()
+    {
+        Button At(string name, float x, float y) =>
+            new() { Size = 190, OnTap = () => log.Add(name), Anchor = Place.TopLeft, Offset = new(x, y) };
+
+        Ask(new Node
+        {
+            Width = 900, Height = 420, Children =
+            [
+                At("a", 90, 0), At("b", 300, 6), At("c", 500, 2), At("d", 0, 206), At("e", 200, 212), At("f", 400, 209),
+            ],
+        });
+        Assert.Equal(["b", "c", "f", "e", "d"], Heard(Key.Down, Key.Right, Key.Enter, Key.Right, Key.Enter,
+            Key.Down, Key.Enter, Key.Left, Key.Enter, Key.Left, Key.Enter));
+    }
+
+    [Fact]
+    public void On_a_page_that_enter_has_opened_the_frame_stays()
+    {
+        Tab[] tabs = [];
+        Tab Page(int at) => new("scroll", $"{at}", () => Open(at)) { Width = 300, Height = 100 };
+        void Open(int at)
+        {
+            log.Add($"{at}");
+            for (int i = 0; i < tabs.Length; i++) tabs[i].IsChosen = i == at;
+        }
+
+        tabs = [Page(0), Page(1), Page(2)];
+        Open(0);
+        Ask(new Node
+        {
+            Layout = Layout.Column(20),
+            Children =
+            [
+                new RoundButton("cross-mark", () => log.Add("close")) { Name = "close" },
+                new Node { Layout = Layout.Row(20), Children = [.. tabs] },
+            ],
+        });
+        Assert.Equal(["1", "2"], Heard(1, Key.Down, Key.Enter, Key.Enter, Key.Right, Key.Enter, Key.Enter));
+    }
+
     [Fact]
     public void The_frame_is_seen_on_what_lies_over_popups_too()
     {
@@ -228,5 +285,23 @@ public class KeyFingerTests : GameTest
         Assert.True(seen.Count > 2);
         Host.Press(Key.Enter);
         Assert.True(Host.RunUntil(PopupManager.Instance.IsAnyPopupOpened, 3));
+    }
+
+    [Fact]
+    public void From_a_screen_they_reach_the_bar_that_stays_below_it()
+    {
+        Player.SetLevelAndChapter(30, false);
+        Player.Settings.onboardingCompleted = true;
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        CloseWhatWaits();
+        Host.Run(1);
+        var bar = App.Root.Find<BottomBar>()!;
+        Host.Tap(bar.All<BottomButton>().First());
+        Assert.True(Host.RunUntil(() => App.Root.Find<ShopPopup>() is { popuper.IsTransitioning: false }));
+        Host.Run(1);
+        Heard(.3f, [.. Enumerable.Repeat(Key.Down, 8)]);
+        Assert.True(bar.Bounds.Contains(App.Root.Children[^1].Center));
+        Heard(1, Key.Right, Key.Right, Key.Enter);
+        Assert.True(Host.RunUntil(() => App.Root.Find<ShopPopup>() == null && PopupManager.Instance.IsAnyPopupOpened()));
     }
 }

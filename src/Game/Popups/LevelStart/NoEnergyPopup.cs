@@ -28,7 +28,7 @@ public sealed class NoEnergyPopup : PopupBase
         gain.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
         var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd, OnFailAd)
         {
-            CountsPause = true, Stays = true,
+            CountsPause = true, Stays = true, LeadsOn = true, Costs = true,            // keys see it before it begins
         };
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         return card = new PopupCard("")

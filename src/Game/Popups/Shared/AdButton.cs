@@ -29,6 +29,7 @@ public sealed class AdButton : BigButton
     public bool Stays { get; init { field = value; Look(); } }
     /// <summary>After one film there is no other, until the popup is opened again.</summary>
     public bool IsOnlyOne { get; init; }
+    public override bool LeadsOn => base.LeadsOn && Util.IsInternetEnabled;
     /// <summary>The popup knows that it is to be there. If no film is ready then, a tap takes it away.</summary>
     public bool IsOffered { get; init { field = value; Look(); } }
 

@@ -8,14 +8,15 @@ public class BigButton : ZimoButton
     /// <summary>One pays with it, if only what its badge says.</summary>
     public bool HasPrice
     {
-        get => field || All<ButtonCornerWidget>().Any(badge => badge is { Shown: true, IsPrice: true });
+        get => field || Badges.Any(badge => badge.IsPrice);
         init;
     }
     /// <summary>
     /// One pays with it, or decides something for good: a finger has to choose it, or the keys' frame.
     /// </summary>
     public bool Costs { get => field || HasPrice; init; }
-    protected override bool WantsOwnClick => Costs;
+    protected override bool WantsOwnClick => Costs || Badges.Any(badge => badge.Takes);
+    private IEnumerable<ButtonCornerWidget> Badges => All<ButtonCornerWidget>().Where(badge => badge.Shown);
     public override bool LeadsOn => Tone == Tone.Warm || base.LeadsOn;
 
     public Tone Tone

@@ -11,7 +11,10 @@ public class ButtonCornerWidget : Box
     public Consumable type { get; private set; }
     public int Cost { get; private set; }
     /// <summary>It takes what the player has won; energy comes back by itself.</summary>
-    public bool IsPrice => Cost < 0 && type != Consumable.Energy;
+    public bool Takes => Cost < 0 && type != Consumable.Energy;
+    /// <summary>What serves for nothing but this game is none, as long as there is enough of it.</summary>
+    public bool IsPrice => Takes
+        && !(type is Consumable.Ticket or Consumable.ZimodokuJello && Player.Currencies.Get(type) >= -Cost);
 
     public ButtonCornerWidget(Consumable type = Consumable.Energy)
     {

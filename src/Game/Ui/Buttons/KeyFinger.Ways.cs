@@ -4,12 +4,15 @@ namespace Zimoweave;
 public sealed partial class KeyFinger
 {
     /// <summary>What lies further beside the way isn't on it.</summary>
-    private const float Wide = 2;
+    private const float Wide = 2.5f;
 
     /// <summary>Alone on a board, arrows play it.</summary>
     private bool MayChoose => Front != Root || IsOnMap || IsBesideBoard || Game.isIngameOptionsShowing;
 
     private static Button[] Choices => [.. Front.All<Button>().Where(CanBeChosen)];
+    /// <summary>The bar stays in sight below a screen to which it has led.</summary>
+    private static IEnumerable<Button> InBar =>
+        Front == Popup ? Root.All<BottomBar>().SelectMany(bar => bar.All<Button>()).Where(CanBeTapped) : [];
 
     /// <summary>
     /// The first arrow shows where the finger is: on what leads on, also if that has a price; else on the first button
@@ -18,14 +21,14 @@ public sealed partial class KeyFinger
     private void Move(Vector2 way)
     {
         if (!MayChoose) return;
-        var all = Choices;
-        if (!all.Contains(last)) Choose(First(all));
+        Button[] all = [.. Choices, .. InBar];
+        if (home != Front || !all.Contains(last)) Choose(First(all));
         else if (HasPrice(last) && !isFramed) Choose((Button)last!);
         else
         {
-            var next = Next(last!, way, all);
+            var next = Next(last!, way, [.. all.Where(button => !Floats(button))]);
             if (ListOnWay(last!, way, next) is { } list) list.Push(Vector2.Dot(way, Vector2.One));
-            else Choose(next ?? (Button)last!);
+            else if (next != null || !isFramed) Choose(next ?? (Button)last!);
         }
     }
 
@@ -33,7 +36,7 @@ public sealed partial class KeyFinger
     {
         Take(button, isFramed: button != null);
         frame ??= Root.Add(new Frame(this));
-        if (button?.Up<Scroll>() is { } list && !IsWhollyIn(list, button)) list.To(button, .2f);
+        if (button?.Up<Scroll>() is { } list && Hides(list, button)) list.To(button, .2f);
     }
 
     private static Button? First(IEnumerable<Button> all) =>
@@ -47,37 +50,39 @@ public sealed partial class KeyFinger
     /// </summary>
     private static Button? Next(Node from, Vector2 way, Button[] all)
     {
-        var (start, across) = (from.Center, new Vector2(way.Y, way.X));
-        return all.Where(button => button != from && Along(button) > HalfOf(from.IsIn(button) ? from : button, way)
-                && Beside(button) <= Wide * Along(button))
-            .MinBy(button => Along(button) + 4 * Beside(button));
-
-        float Along(Node button) => Vector2.Dot(button.Center - start, way);
-        float Beside(Node button) => MathF.Max(0, MathF.Abs(Vector2.Dot(button.Center - start, across))
-            - HalfOf(button, across) - HalfOf(from, across));
-        static float HalfOf(Node one, Vector2 along) =>
-            MathF.Abs(Vector2.Dot(new(one.Bounds.Width, one.Bounds.Height), along)) / 2;
+        var arrow = new Arrow(from, way);
+        return all.Where(button => button != from
+                && arrow.Along(button) > Arrow.HalfOf(from.IsIn(button) ? from : button, way)
+                && arrow.Beside(button) <= Wide * arrow.Along(button))
+            .MinBy(button => arrow.Along(button) + 4 * arrow.Beside(button));
     }
 
-    /// <summary>
-    /// A list in which there is nothing to choose is read before one goes past it, or on from the last button.
-    /// </summary>
-    private static Scroll? ListOnWay(Node from, Vector2 way, Node? next)
+    /// <summary>Measures from a button. Out of a list that hides it one goes from the list's edge.</summary>
+    private readonly struct Arrow(Node from, Vector2 way)
     {
-        bool isBack = way.X + way.Y < 0;
-        return Front.All<Scroll>().FirstOrDefault(list => list.Across == (way.X != 0) && CanBeTapped(list)
-            && (isBack ? list.At > 1 : list.At < list.Max - 1) && !list.All<Button>().Any(CanBeChosen)
-            && (next == null || Along(list) > 0 && Along(list) < Along(next)));
+        private readonly Vector2 across = new(way.Y, way.X);
+        private readonly Scroll? list = from.Up<Scroll>();
 
-        float Along(Node one) => Vector2.Dot(one.Center - from.Center, way);
+        private Vector2 To(Node other) => other.Center - (list is { Bounds: var seen } && !other.IsIn(list)
+            ? Vector2.Clamp(from.Center, new(seen.Left, seen.Top), new(seen.Right, seen.Bottom)) : from.Center);
+
+        public float Along(Node to) => Vector2.Dot(To(to), way);
+
+        /// <summary>0 if the middle of the smaller one lies beside the larger.</summary>
+        public float Beside(Node to) => MathF.Max(0, MathF.Abs(Vector2.Dot(To(to), across))
+            - MathF.Max(HalfOf(to, across), HalfOf(from, across)));
+
+        public static float HalfOf(Node one, Vector2 along) =>
+            MathF.Abs(Vector2.Dot(new(one.Bounds.Width, one.Bounds.Height), along)) / 2;
     }
 
     /// <summary>Also what its list hides yet. On a card that is bought by a tap anywhere it is the price.</summary>
     private static bool CanBeChosen(Button button) => !button.All<BuyButton>().Any() && (CanBeTapped(button)
-        || button is { Shown: true } && button.Up<Scroll>() is { } list && !IsWhollyIn(list, button)
+        || IsOpenTab(button) || button is { Shown: true } && button.Up<Scroll>() is { } list && Hides(list, button)
         && CanBeTapped(list));
 
-    private static bool IsWhollyIn(Node list, Node button) => list.Bounds.Contains(button.Bounds);
+    /// <summary>It needs no tap, but arrows go on from there.</summary>
+    private static bool IsOpenTab(Button button) => button is Tab { Shown: true, IsChosen: true };
 
     private static bool CanBeTapped(Node node) => node is { Shown: true } and not ZimoButton { Interactable: false }
         && Finger.Reaches(node, node.Center);
@@ -121,7 +126,7 @@ public sealed partial class KeyFinger
         get
         {
             Button[] free = [.. Choices.Where(button => !HasPrice(button))];
-            return free.FirstOrDefault(button => button is AdButton)
+            return free.FirstOrDefault(button => button is AdButton && Util.IsInternetEnabled)
                 ?? free.LastOrDefault(button => button is QuietButton) ?? First(free);
         }
     }

@@ -14,10 +14,12 @@ public sealed partial class KeyFinger : Owner
 
     /// <summary>What keys have pressed, or chosen, last: from there the arrows go on.</summary>
     private Node? last;
+    /// <summary>What the player had before them then.</summary>
+    private Node? home;
     /// <summary>The frame is on it.</summary>
     private bool isFramed;
     /// <summary>The same beneath the popups that have come since: there the frame is again after them.</summary>
-    private readonly Stack<(Node Last, bool IsFramed)> covered = [];
+    private readonly Stack<(Node Last, Node? Home, bool IsFramed)> covered = [];
     /// <summary>Only while keys choose.</summary>
     private Frame? frame;
 
@@ -48,8 +50,8 @@ public sealed partial class KeyFinger : Owner
         Root.Children.LastOrDefault(one => one is ScreenCover or FilmTheatre) ?? Popup ?? Root;
 
     /// <summary>The button in the frame, as long as a finger would reach it.</summary>
-    private Button? Chosen =>
-        isFramed && last is Button button && button.IsIn(Front) && CanBeTapped(button) ? button : null;
+    private Button? Chosen => isFramed && last is Button button && home == Front
+        && (CanBeTapped(button) || IsOpenTab(button)) ? button : null;
 
     private static bool HasPrice(Node? button) => button is BigButton { HasPrice: true };
 
@@ -59,21 +61,21 @@ public sealed partial class KeyFinger : Owner
     private void Forget()
     {
         frame?.Remove();
-        (frame, last, isFramed) = (null, null, false);
+        (frame, last, home, isFramed) = (null, null, null, false);
         covered.Clear();
     }
 
     /// <summary>What was chosen has gone.</summary>
     private void StepBack()
     {
-        while (last is not { InTree: true } && covered.TryPop(out var before)) (last, isFramed) = before;
+        while (last is not { InTree: true } && covered.TryPop(out var before)) (last, home, isFramed) = before;
         if (last is not { InTree: true }) Forget();
     }
 
     private void Take(Node? next, bool isFramed)
     {
-        if (last is { InTree: true } && !last.IsIn(Front)) covered.Push((last, this.isFramed));
-        (last, this.isFramed) = (next, isFramed);
+        if (last is { InTree: true } && home != Front) covered.Push((last, home, this.isFramed));
+        (last, home, this.isFramed) = (next, Front, isFramed);
     }
 
     private void Hear(Key key)

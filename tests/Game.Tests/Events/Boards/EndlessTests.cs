@@ -79,14 +79,17 @@ public sealed class EndlessTests : EventTest
         Assert.Equal(300, Endless.Score);
     }
 
-    [Fact]
-    public void Without_tickets_enter_leads_to_the_map_not_to_their_price()
+    /// <summary>Their price is never paid by who only goes on.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Enter_begins_another_run_as_long_as_there_are_tickets_and_then_leads_to_the_map(bool hasTickets)
     {
         Begin();
+        if (hasTickets) Endless.TakeDueTickets();
         PopupManager.Instance.ShowPopupNow(PopupType.EndlessGameLevelEndScreen);
         Host.Run(5);
         Host.Press(Key.Enter);
         Assert.True(Host.RunUntil(() => App.Root.Find<EndlessGameLevelEndScreenPopup>() == null, 5));
+        Assert.Equal(hasTickets, Host.RunUntil(() => TileManager.boardReadyToPlay, 5));
     }
 
     /// <summary>Many write their names in small letters.</summary>
