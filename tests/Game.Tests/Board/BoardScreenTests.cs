@@ -353,6 +353,30 @@ public class BoardScreenTests : GameTest
         SeeLit(null);
     }
 
+    [Fact]
+    public void As_soon_as_the_mouse_moves_over_the_board_it_plays_again_and_the_next_arrow_goes_on_where_keys_were()
+    {
+        Open("####", "####", "####", "####");
+        App.Input.HasMouse = true;
+        Point(new(0, 0));
+        Host.Press(Key.Up);                                                     // the frame comes, in the middle
+        Host.Press(Key.Space);
+        App.Input.Send(Phase.Drag, App.Input.Pointer + new Vector2(6));         // the table trembles
+        Host.Step();
+        SeeLit(new(2, 2));
+        Point(new(0, 1));
+        SeeLit(new(0, 1));
+        Assert.False(App.Root.Find<BoardKeys>()!.Shown);
+        Host.Press(Key.Left);
+        SeeLit(new(2, 1));
+
+        void Point(Vector2Int cell)
+        {
+            App.Input.Send(Phase.Drag, View.OnScreen(cell));
+            Host.Step(2);
+        }
+    }
+
     private void SeeLit(Vector2Int? cell) => Assert.All(View.All<ClueView>(),
         clue => Assert.Equal(cell is { } at && clue.BelongsTo(at), clue.IsLit));
 

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// held, the arrows draw a line. 1, 2 and 3 take a booster, and the frame shows what space hits with it. From the edge
 /// an arrow leads on to the numbers, where space locks a line. All of it is what a finger would do.
 /// </summary>
-public sealed class BoardKeys : Node
+public sealed partial class BoardKeys : Node
 {
     public static readonly IReadOnlyDictionary<Key, Vector2Int> Ways = new Dictionary<Key, Vector2Int>
     {
@@ -65,6 +65,7 @@ public sealed class BoardKeys : Node
 
     private void Press(Key key)
     {
+        pointer = Finger.Pointer;
         if (!TileManager.boardReadyToPlay || board.endCoroutineAlreadyCalled || view.IsTouched) return;
         if (Buttons.IsBesideBoard || !Finger.Reaches(view, view.OnScreen(At))) return;
         if (Ways.TryGetValue(key, out var way)) Move(way);
@@ -108,12 +109,6 @@ public sealed class BoardKeys : Node
         else if (played != null) board.playerInput.DragTo(At);
     }
 
-    private void Show(Vector2Int at)
-    {
-        (place, Active) = (at, true);
-        Lie();
-    }
-
     // ---- at the numbers
 
     /// <summary>Who holds the arrow down stops at the edge of the cells.</summary>
@@ -126,29 +121,6 @@ public sealed class BoardKeys : Node
         var (rows, columns) = (board.GridSize.x, board.GridSize.y);
         if (at.y == -1 && at.x >= 0 && at.x < rows) return board.GetPairHolder(at.x, true);
         return at.x == rows && at.y >= 0 && at.y < columns ? board.GetPairHolder(at.y, false) : null;
-    }
-
-    /// <summary>Around its cell, or its numbers; or around what the booster in the hand would hit.</summary>
-    private void Lie()
-    {
-        if (Game.boosterActive == Consumable.None && NumbersAt(At) is { } numbers)
-        {
-            var strip = view.ViewOf(numbers);
-            (Offset, Width, Height) = (strip.Offset, strip.Width, strip.Height);
-            return;
-        }
-        int top = board.GridSize.x - 1, right = board.GridSize.y - 1;
-        if (place is { } at) place = new(Math.Clamp(at.x, 0, top), Math.Clamp(at.y, 0, right));
-        Vector2 cell = view.PlaceOf(At), first = view.PlaceOf(new(top, 0)), last = view.PlaceOf(new(0, right));
-        var (from, to) = Game.boosterActive switch
-        {
-            Consumable.BoosterRocket => (first, last),
-            Consumable.BoosterPaint when isInRows => (new(0, cell.Y), new(last.X, cell.Y)),
-            Consumable.BoosterPaint => (new(cell.X, 0), new(cell.X, last.Y)),
-            _ => (cell, cell),
-        };
-        (Offset, Width, Height) = (from, to.X - from.X + BoardView.Cell, to.Y - from.Y + BoardView.Cell);
-        space.Active = Game.IsTutorial;                             // its switch may not be there yet to tell of it
     }
 
     // ---- boosters
@@ -164,12 +136,5 @@ public sealed class BoardKeys : Node
         if (Game.boosterActive == Consumable.BoosterPaint)
             board.OnPairHolderTapped(board.GetPairHolder(isInRows ? At.x : At.y, isInRows));
         else if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) board.UseBoosterOn(At);
-    }
-
-    /// <summary>On cells of each colour, also on those as yellow as itself.</summary>
-    protected override void Paint(Pen pen)
-    {
-        pen.Edge(new Rect(-8, -8, Extent.X + 8, Extent.Y + 8), 23, 17, Palette.Paper);
-        pen.Edge(new Rect(-3, -3, Extent.X + 3, Extent.Y + 3), 18, 9, Palette.Sun);
     }
 }

@@ -1,0 +1,52 @@
+namespace Zimoweave;
+
+/// <summary>The frame that shows what the keys mean. As soon as the mouse plays, it goes.</summary>
+public sealed partial class BoardKeys
+{
+    /// <summary>A mouse that somebody has only touched moves less.</summary>
+    private const float Nudge = 30;
+    /// <summary>Where it was when a key was pressed last.</summary>
+    private Vector2 pointer;
+
+    private void Show(Vector2Int at)
+    {
+        (place, Active) = (at, true);
+        Lie();
+    }
+
+    protected override void Update(float delta)
+    {
+        bool isMeant = Finger.HasMouse && played == null && Vector2.Distance(Finger.Pointer, pointer) > Nudge;
+        if (isMeant && Finger.Reaches(view, Finger.Pointer)) Active = false;
+    }
+
+    /// <summary>Around its cell, or its numbers; or around what the booster in the hand would hit.</summary>
+    private void Lie()
+    {
+        if (Game.boosterActive == Consumable.None && NumbersAt(At) is { } numbers)
+        {
+            var strip = view.ViewOf(numbers);
+            (Offset, Width, Height) = (strip.Offset, strip.Width, strip.Height);
+            return;
+        }
+        int top = board.GridSize.x - 1, right = board.GridSize.y - 1;
+        if (place is { } at) place = new(Math.Clamp(at.x, 0, top), Math.Clamp(at.y, 0, right));
+        Vector2 cell = view.PlaceOf(At), first = view.PlaceOf(new(top, 0)), last = view.PlaceOf(new(0, right));
+        var (from, to) = Game.boosterActive switch
+        {
+            Consumable.BoosterRocket => (first, last),
+            Consumable.BoosterPaint when isInRows => (new(0, cell.Y), new(last.X, cell.Y)),
+            Consumable.BoosterPaint => (new(cell.X, 0), new(cell.X, last.Y)),
+            _ => (cell, cell),
+        };
+        (Offset, Width, Height) = (from, to.X - from.X + BoardView.Cell, to.Y - from.Y + BoardView.Cell);
+        space.Active = Game.IsTutorial;                             // its switch may not be there yet to tell of it
+    }
+
+    /// <summary>On cells of each colour, also on those as yellow as itself.</summary>
+    protected override void Paint(Pen pen)
+    {
+        pen.Edge(new Rect(-8, -8, Extent.X + 8, Extent.Y + 8), 23, 17, Palette.Paper);
+        pen.Edge(new Rect(-3, -3, Extent.X + 3, Extent.Y + 3), 18, 9, Palette.Sun);
+    }
+}
