@@ -485,6 +485,16 @@ public class BoardScreenTests : GameTest
         Assert.Equal("?##?", Row(2));
     }
 
+    [Fact]
+    public void Who_comes_back_to_a_fresh_board_finds_the_frame_around_a_cell()
+    {
+        Open("####", "####", "####", "####");
+        Press(Key.Tab, Key.Tab);
+        Assert.Equal(new(2, 2), View.CellOn(App.Root.Find<BoardKeys>()!.Center));
+        Press(Key.Left, Key.Space);
+        Assert.Equal("?#??", Row(2));
+    }
+
     /// <summary>A quick finger presses one key more.</summary>
     [Fact]
     public void No_frame_comes_back_onto_the_found_picture()

@@ -51,7 +51,11 @@ public sealed partial class BoardKeys : Node
         {
             if (popup == PopupType.None) uncovered = App.Current.RealTime;
         });
-        Listen(Buttons.WentBesideBoard, isAway => Active = !isAway && !board.endCoroutineAlreadyCalled);
+        Listen(Buttons.WentBesideBoard, isAway =>
+        {
+            if (isAway) Active = false;
+            else if (TileManager.boardReadyToPlay && !board.endCoroutineAlreadyCalled) Show(At);
+        });
         Listen(TileManager.BoosterActivated, _ => Lie());
         Listen(board.Made, () => place = null);
         Listen(board.PictogramRevealed, _ => Active = false);                       // nothing lies on the picture
