@@ -18,7 +18,7 @@ public class Dragged : Node
     private Vector2 home, target, speed, pressed;
     private Vector2? place;
     private Tween? lifting, going;
-    private float height, away, sway, swing;
+    private float height, away, sway, swing, shake;
 
     /// <summary>Where it would lie if its middle is dropped here, on the screen. Null: nowhere.</summary>
     public Func<Vector2, Vector2?> Fits = _ => null;
@@ -142,7 +142,14 @@ public class Dragged : Node
             swing += ((speed.X * Lean - sway) * 260 - swing * 13) * step;
             sway += swing * step;
         }
-        Turn = Math.Clamp(sway, -.3f, .3f);
+        Turn = Math.Clamp(sway, -.3f, .3f) + shake;
+    }
+
+    /// <summary>It can't be laid there: it shakes its head, and stays in the hand.</summary>
+    public void Refuse()
+    {
+        AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
+        Tween(.4f, t => shake = .1f * t, Ease.Punch(4));
     }
 
     private void Drop(Vector2? place)

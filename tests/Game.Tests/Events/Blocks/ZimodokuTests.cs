@@ -172,8 +172,13 @@ public sealed class ZimodokuTests : EventTest
         Press([.. Enumerable.Repeat(Key.Down, 9), .. Enumerable.Repeat(Key.Left, 9), Key.Space]);
         Assert.Equal(shapes[1].Cells.Count, Game.levelStats.score);
         Assert.All(shapes[1].Cells, cell => Assert.True(Scene.Board.IsFilled(cell)));
-        Press(Key.Up, Key.Space);                       // there it doesn't fit
+        Press(Key.Up, Key.Down);                        // there the next one doesn't fit
+        Host.Run(1);
+        App.Sound.Played.Clear();
+        Host.Press(Key.Space);
         Assert.Same(shapes[0], Scene.Shapes.Held);
+        Assert.NotInRange(shapes[0].Turn, -.03f, .03f);
+        Assert.Equal(["UI_ButtonClick"], App.Sound.Played);
     }
 
     /// <summary>In the hand, and on the last bit of its way into the box.</summary>

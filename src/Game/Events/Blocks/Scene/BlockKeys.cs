@@ -57,7 +57,8 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
     private void Lay(BlockShape shape)
     {
         var finger = Over(shape);
-        if (shape.Fits(finger - new Vector2(0, shape.High)) != null) Finger.Send(Phase.Release, finger);
+        if (shape.Fits(finger - new Vector2(0, shape.High)) == null) shape.Refuse();
+        else Finger.Send(Phase.Release, finger);
     }
 
     /// <summary>Where a finger holds it over its place.</summary>
