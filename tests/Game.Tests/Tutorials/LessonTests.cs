@@ -228,6 +228,17 @@ public class LessonTests : LessonTest
     }
 
     [Fact]
+    public void The_frame_of_the_keys_begins_where_the_lesson_points()
+    {
+        Open(TutorialType.Intro);
+        Host.Run(1);
+        Host.Press(Key.Enter);
+        Assert.True(Host.RunUntil(() => Running.stepCounter == 2, 1));
+        Host.Press(Key.Up);
+        Assert.Equal(new(3, 0), App.Root.Find<BoardKeys>()!.Cell);
+    }
+
+    [Fact]
     public void While_a_lesson_holds_the_menu_tab_leads_to_the_way_out_of_it()
     {
         Open(TutorialType.Cross);

@@ -8,6 +8,18 @@ public sealed partial class BoardKeys
     /// <summary>Where it was when a key was pressed last.</summary>
     private Vector2 pointer;
 
+    /// <summary>The middle, or the first cell that a lesson asks for: it closes all others.</summary>
+    private Vector2Int First
+    {
+        get
+        {
+            TileStack[] open = [.. board.Cells.Where(cell => !cell.IsClosed && !cell.IsSolved())];
+            bool isAsked = open.Length > 0 && board.Cells.Any(cell => cell.isLockTile);
+            return isAsked ? open.Select(cell => cell.TileIndex).MinBy(at => (-at.x, at.y))
+                : new(board.GridSize.x / 2, board.GridSize.y / 2);
+        }
+    }
+
     private void Show(Vector2Int at)
     {
         (place, Active) = (at, true);

@@ -19,7 +19,7 @@ public sealed partial class BoardKeys : Node
     {
         Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, 15), Scale = .5f,
     };
-    private Vector2Int? place;      // none: it comes in the middle
+    private Vector2Int? place;      // none: it comes where one begins
     private bool isInRows;          // arrows have led it up or down last: the roller takes rows
     private Key? played;            // held down: it draws a line
     private bool selects;           // that is only marked, and played when the key is let go
@@ -38,7 +38,7 @@ public sealed partial class BoardKeys : Node
         Add(space);
     }
 
-    private Vector2Int At => place ?? new(board.GridSize.x / 2, board.GridSize.y / 2);
+    private Vector2Int At => place ?? First;
 
     /// <summary>The one in the frame.</summary>
     internal Vector2Int? Cell => Active ? At : null;
@@ -57,7 +57,7 @@ public sealed partial class BoardKeys : Node
             else if (TileManager.boardReadyToPlay && !board.endCoroutineAlreadyCalled) Show(At);
         });
         Listen(TileManager.BoosterActivated, _ => Lie());
-        Listen(board.Made, () => place = null);
+        Listen(board.Made, () => (place, Active) = (null, false));
         Listen(board.PictogramRevealed, _ => Active = false);                       // nothing lies on the picture
         Listen(Finger.AnyPress, at =>
         {
