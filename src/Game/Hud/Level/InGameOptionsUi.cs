@@ -52,10 +52,16 @@ public sealed class InGameOptionsUi : Node
     };
 
     /// <summary>The button that opens it, and closes it again.</summary>
-    public RoundButton Gear() => new("gear", Toggle, 96)
+    public RoundButton Gear()
     {
-        Name = "pause", Children = [new KeyCap(Key.Tab) { Anchor = Place.Bottom, Pivot = Place.Center }],
-    };
+        var gear = new RoundButton("gear", Toggle, 96) { Name = "pause" };
+        gear.Add(new KeyCap(Key.Tab)
+        {
+            Anchor = Place.Bottom, Pivot = Place.Center,
+            Works = () => isOpen || App.Current.Input.Reaches(gear, gear.Center),
+        });
+        return gear;
+    }
 
     protected override void OnEnter() => Listen(veil.Clicked, CloseOptions);
 

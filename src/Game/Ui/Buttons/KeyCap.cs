@@ -1,39 +1,68 @@
 namespace Zimoweave;
 
-/// <summary>The key that does the same, as it looks on a keyboard. Seen only while somebody plays by keys.</summary>
+/// <summary>
+/// The key that does the same, as it looks on a keyboard, and down while it is held there. Seen only while somebody
+/// plays by keys.
+/// </summary>
 public sealed class KeyCap : Node
 {
-    private const float Tall = 58, Thick = 7, Round = 14, FadeTime = .2f;
+    private const float Tall = 58, Thick = 7, Round = 14, FadeTime = .2f, PressTime = .08f;
     private readonly Key key;
-    private bool isSeen;
+    private readonly Face face;
+    private bool isSeen, isDown;
 
     public KeyCap(Key key)
     {
         this.key = key;
         (Width, Height) = (key switch { Key.Space => 104, Key.Tab => 92, _ => Tall }, Tall);
         (Loose, Touchable, Opacity) = (true, false, 0);
-        if (key != Key.Space) Add(new Label(Written(key)) { FontSize = 38, Weight = 800, Offset = new(0, Thick / -2) });
+        Add(face = new Face(key == Key.Space) { Width = Length.Fill, Height = Tall - Thick, Anchor = Place.Top });
+        if (key != Key.Space) face.Add(new Label(Written(key)) { FontSize = 38, Weight = 800 });
     }
+
+    /// <summary>No sign promises what does nothing now.</summary>
+    public Func<bool> Works { private get; init; } = static () => true;
+    /// <summary>A show presses it.</summary>
+    public bool IsShownDown { private get; set; }
 
     private static string Written(Key key) => key is >= Key.Digit0 and <= Key.Digit9 ? $"{key - Key.Digit0}" : $"{key}";
 
     protected override void Update(float delta)
     {
-        if (isSeen == App.Current.Input.PlaysByKeys) return;
-        isSeen = !isSeen;
-        this.FadeTo(isSeen ? 1 : 0, FadeTime);
+        var input = App.Current.Input;
+        if (isSeen != (input.PlaysByKeys && Works()))
+        {
+            isSeen = !isSeen;
+            this.FadeTo(isSeen ? 1 : 0, FadeTime);
+        }
+        if (isDown == (IsShownDown || input.IsHeld(key))) return;
+        isDown = !isDown;
+        float from = face.Shift.Y, to = isDown ? Thick - 1 : 0;
+        face.Tween(PressTime, t =>
+        {
+            float depth = from + (to - from) * t;
+            (face.Shift, face.Scale) = (new(0, depth), 1 - .01f * depth);
+        });
     }
 
     protected override void Paint(Pen pen)
     {
         float w = Extent.X, h = Extent.Y;
         pen.Shadow(new Rect(2, 6, w - 2, h + 4), Round, 10, Palette.Shade);
-        pen.Box(new Rect(0, 0, w, h), Round, Palette.Faint);
-        pen.Box(new Rect(0, 0, w, h - Thick), Round, Palette.Paper);
-        if (key != Key.Space) return;
-        float left = w * .26f, right = w - left, top = h * .36f, foot = h * .56f;       // the sign for a blank
-        pen.Line(new(left, top), new(left, foot), 7, Palette.Ink);
-        pen.Line(new(left, foot), new(right, foot), 7, Palette.Ink);
-        pen.Line(new(right, foot), new(right, top), 7, Palette.Ink);
+        pen.Box(new Rect(0, Thick, w, h), Round, Palette.Faint);
+    }
+
+    private sealed class Face(bool isBlank) : Node
+    {
+        protected override void Paint(Pen pen)
+        {
+            float w = Extent.X, h = Extent.Y;
+            pen.Box(new Rect(0, 0, w, h), Round, Palette.Paper);
+            if (!isBlank) return;
+            float left = w * .26f, right = w - left, top = h * .41f, foot = h * .64f;       // the sign for a blank
+            pen.Line(new(left, top), new(left, foot), 7, Palette.Ink);
+            pen.Line(new(left, foot), new(right, foot), 7, Palette.Ink);
+            pen.Line(new(right, foot), new(right, top), 7, Palette.Ink);
+        }
     }
 }
