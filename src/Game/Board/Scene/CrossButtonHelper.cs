@@ -36,12 +36,12 @@ public sealed class CrossButtonHelper : ZimoButton
         }
     }
 
-    /// <summary>Each hangs below what it does.</summary>
+    /// <summary>Each lies above what it does: from below comes the hand of a lesson.</summary>
     private void PlaceKeys()
     {
         space.Pivot = x.Pivot = Place.Center;
-        space.Anchor = IsUpright ? new(.5f, .47f) : new(.27f, 1);
-        x.Anchor = IsUpright ? Place.Bottom : new(.73f, 1);
+        space.Anchor = IsUpright ? Place.Top : new(.27f, 0);
+        x.Anchor = IsUpright ? new(.5f, .53f) : new(.73f, 0);
     }
 
     protected override void OnEnter() => Listen(GameManager.OnInputModeChanged, Slide);
