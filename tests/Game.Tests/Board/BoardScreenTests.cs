@@ -271,7 +271,7 @@ public class BoardScreenTests : GameTest
         Host.Step(2);
         input.Release(Key.X);
         Host.Step(2);
-        Assert.Equal(".??", Row(1));
+        Assert.Equal((".??", false), (Row(1), Player.DrawsByKeys));
         Tap(Key.Right);
         Game.ToggleInputMode();                 // a spider may have left the switch so: no key turns it
         foreach (var phase in (Phase[])[Phase.Press, Phase.Release]) input.Send(phase, default);    // beside the board
@@ -281,7 +281,7 @@ public class BoardScreenTests : GameTest
         Tap(Key.Right);
         input.Release(Key.Space);
         Host.Step(3);
-        Assert.Equal(".##", Row(1));
+        Assert.Equal((".##", true), (Row(1), Player.DrawsByKeys));              // nobody shows them how any more
 
         void Tap(Key key)
         {

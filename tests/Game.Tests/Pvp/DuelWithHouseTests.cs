@@ -297,6 +297,33 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.True(PopupManager.Instance.IsPopupOpened(Game.Mode.Pause));
     }
 
+    /// <summary>In a duel each press is a move of its own: who doesn't know that has half the points.</summary>
+    [Fact]
+    public void By_keys_the_lesson_asks_for_a_line_in_one_go_and_shows_those_that_work()
+    {
+        Begin(knowsHow: false);
+        SitDown();
+        var hand = new KeyHand(Host);
+        Press(Key.Up);
+        var tab = App.Root.Find<Button>("pause")!.Find<KeyCap>()!;
+        Assert.Equal((1, 0), (Player.Tutorials.Showing!.stepCounter, tab.Opacity));
+        Assert.True(hand.PlayUntil(() => Player.Tutorials.Showing!.stepCounter == 5, 30));
+        Press(Key.Up, Key.Space);                                               // the frame comes to the first cell
+        Assert.Equal((false, 1), (Game.tileManager![new(4, 1)].IsSolved(), tab.Opacity));
+        hand.Draw(new(4, 1), new(4, 3), Key.Space);
+        Assert.True(Host.RunUntil(() => Player.Tutorials.Showing!.stepCounter == 6, 1));
+        Assert.True(hand.PlayUntil(() => Match.MatchResult != MatchResult.None, 60));
+
+        void Press(params Key[] keys)
+        {
+            foreach (var key in keys)
+            {
+                Host.Press(key);
+                Host.Run(.5f);
+            }
+        }
+    }
+
     [Fact]
     public void The_lesson_is_won_by_following_the_hand_and_wins_no_tower()
     {

@@ -32,6 +32,13 @@ public sealed partial class BoardKeys
         if (isMeant && Finger.Reaches(view, Finger.Pointer)) Active = false;
     }
 
+    /// <summary>The key alone does nothing here.</summary>
+    private void Shake()
+    {
+        AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
+        Tween(.4f, t => Shift = new(8 * t, 0), Ease.Punch(4));
+    }
+
     /// <summary>Around its cell, or its numbers; or around what the booster in the hand would hit.</summary>
     private void Lie()
     {
@@ -52,7 +59,7 @@ public sealed partial class BoardKeys
             _ => (cell, cell),
         };
         (Offset, Width, Height) = (from, to.X - from.X + BoardView.Cell, to.Y - from.Y + BoardView.Cell);
-        space.Active = Game.IsTutorial;                             // its switch may not be there yet to tell of it
+        space.Active = Game.IsPlayingTutorial;                      // its switch may not be there yet to tell of it
     }
 
     /// <summary>On cells of each colour, also on those as yellow as itself.</summary>

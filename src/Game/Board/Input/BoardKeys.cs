@@ -23,6 +23,7 @@ public sealed partial class BoardKeys : Node
     private bool isInRows;          // arrows have led it up or down last: the roller takes rows
     private Key? played;            // held down: it draws a line
     private bool selects;           // that is only marked, and played when the key is let go
+    private bool waits;             // nothing is played until an arrow leads on
     private double uncovered = double.MinValue;
 
     private static Input Finger => App.Current.Input;
@@ -88,7 +89,14 @@ public sealed partial class BoardKeys : Node
             if (key == Key.Space) board.OnPairHolderTapped(numbers);
             return;
         }
-        (played, selects) = (key, board.tileSelection.CanBegin(At));
+        played = key;
+        waits = Player.Tutorials.Showing?.AsksForLineFrom(At) == true;
+        if (!waits) Begin();
+    }
+
+    private void Begin()
+    {
+        (waits, selects) = (false, board.tileSelection.CanBegin(At));
         if (selects) board.tileSelection.Press(At);
         else board.playerInput.PressOn(At, Crosses, Fills);
     }
@@ -99,18 +107,22 @@ public sealed partial class BoardKeys : Node
     private void LetGo()
     {
         if (played == null) return;
-        if (selects) board.tileSelection.Release(Crosses, Fills);
+        if (waits) Shake();
+        else if (selects) board.tileSelection.Release(Crosses, Fills);
         else board.playerInput.Release();
-        played = null;
+        (played, waits) = (null, false);
     }
 
     private void Move(Vector2Int way)
     {
         bool turns = Active && Game.boosterActive == Consumable.BoosterPaint && isInRows != (way.x != 0);
         isInRows = way.x != 0;
+        if (waits) Begin();
         Show(place != null && !turns && CanStand(At + way) ? At + way : At);
-        if (played != null && selects) board.tileSelection.Drag(TileManager.GetMiddle(At));
-        else if (played != null) board.playerInput.DragTo(At);
+        if (played == null) return;
+        if (!Player.DrawsByKeys) Player.DrawsByKeys = true;
+        if (selects) board.tileSelection.Drag(TileManager.GetMiddle(At));
+        else board.playerInput.DragTo(At);
     }
 
     // ---- at the numbers

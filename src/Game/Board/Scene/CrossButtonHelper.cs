@@ -8,6 +8,7 @@ public sealed class CrossButtonHelper : ZimoButton
     private InGameUiBlocker? dark;
     private float knob;                 // 0: fill, 1: cross
     private readonly KeyCap space = new(Key.Space), x = new(Key.X);
+    private readonly FillSign sign;
 
     public CrossButtonHelper()
     {
@@ -16,7 +17,7 @@ public sealed class CrossButtonHelper : ZimoButton
         Shadow = 22;
         knob = Game.inputMode == InputMode.Cross ? 1 : 0;
         SetOnClickEvent(ToggleInputMode);
-        Children = [space, x];
+        Children = [sign = new FillSign(space), space, x];
         PlaceKeys();
         Add(new TutorialObject(TutorialSceneObjectId.SwitchBtn));
         Add(new TutorialObjectIdentifier(UiType.SwitchButton));
@@ -42,6 +43,7 @@ public sealed class CrossButtonHelper : ZimoButton
         space.Pivot = x.Pivot = Place.Center;
         space.Anchor = IsUpright ? Place.Top : new(.27f, 0);
         x.Anchor = IsUpright ? new(.5f, .53f) : new(.73f, 0);
+        sign.Offset = new Vector2(Rim) + Lie.Knob;
     }
 
     protected override void OnEnter() => Listen(GameManager.OnInputModeChanged, Slide);
@@ -103,7 +105,7 @@ public sealed class CrossButtonHelper : ZimoButton
         pen.Box(Rect.Create(at.X, at.Y + 7, 2 * half.X, 2 * half.Y), 66, tone.Edge);
         pen.Box(Rect.Create(at.X, at.Y, 2 * half.X, 2 * half.Y), 66, tone.Face);
         Vector2 fill = new Vector2(Rim) + half, cross = fill + way;
-        pen.Box(Rect.Create(fill.X - 29, fill.Y - 29, 58, 58), 14, knob < .5f ? Palette.Paper : Palette.Faint);
+        sign.Color = knob < .5f ? Palette.Paper : Palette.Faint;
         var ink = knob < .5f ? Palette.Faint : Palette.Paper;
         pen.Line(cross + new Vector2(-24), cross + new Vector2(24), 17, ink);
         pen.Line(cross + new Vector2(24, -24), cross + new Vector2(-24, 24), 17, ink);

@@ -60,6 +60,8 @@ public sealed partial class MyPlayer
 
     public bool BoardTooltipsActive { get => Settings.boardTooltips; set => Set(ref Settings.boardTooltips, value); }
     public bool TileSelectionActive { get => Settings.tileSelection; set => Set(ref Settings.tileSelection, value); }
+    /// <summary>They have drawn a line with a held key: nobody has to show them how.</summary>
+    public bool DrawsByKeys { get => Settings.drawsByKeys; set => Set(ref Settings.drawsByKeys, value); }
     public bool DisableHelper { get => Settings.disableHelper; set => Set(ref Settings.disableHelper, value); }
     public bool DisableNotifications
     {

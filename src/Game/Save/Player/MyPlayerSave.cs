@@ -11,7 +11,7 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     // ---- how they like to play
     public bool disableTooltips;
     public int tileSelectionHelper;
-    public bool boardTooltips, tileSelection, disableNotifications, disableVibrations;
+    public bool boardTooltips, tileSelection, disableNotifications, disableVibrations, drawsByKeys;
     public string? selectedLanguage;
     public bool tcaccepted, payer, disableHelper;
 

@@ -9,7 +9,7 @@ public abstract class HandTutorialAction : InvokableTutorialActionBase
     protected override void Begin(Action? SetMoveToNextStep)
     {
         if (Layer is not { } on) return;
-        var hand = on.Add(new TutorialHandHelper { SizeAt = on.HandSizeAt });
+        var hand = on.AddHand();
         Run.Lease("hand", hand.Remove);
         on.Keep(Run, () => hand.Sweep(() => Ways(on)));
     }

@@ -74,8 +74,13 @@ public sealed partial class LessonLayer : Node
 
     public bool KeepsFraming { set => board.KeepsFraming = value; }
 
+    public TutorialHandHelper AddHand() => Add(new TutorialHandHelper
+    {
+        SizeAt = HandSizeAt, Key = new KeyCap(Key.Space) { Anchor = Place.TopLeft, Pivot = new(.5f, 1.05f) },
+    });
+
     /// <summary>On the board a hand grows with the cells.</summary>
-    public float HandSizeAt(Vector2 place) =>
+    private float HandSizeAt(Vector2 place) =>
         Card.Contains(place) ? MathF.Max(TutorialHandHelper.Large, 1.2f * Cell) : TutorialHandHelper.Large;
     private float Cell => LocalArea(new Rect(0, 0, board.CellOnScreen, 0)).Width;
 

@@ -18,6 +18,17 @@ public sealed class TutorialHandHelper : Node
     private float time;
     private bool glides, isLoop;
 
+    /// <summary>It glides over cells: who plays by keys holds that one down meanwhile.</summary>
+    public KeyCap? Key
+    {
+        private get;
+        init
+        {
+            field = value;
+            if (value != null) Add(value, at: 0);
+        }
+    }
+
     /// <summary>How large it is where it begins to touch.</summary>
     public Func<Vector2, float> SizeAt { private get; init; } = _ => Large;
 
@@ -61,7 +72,9 @@ public sealed class TutorialHandHelper : Node
         (startPos, endPos, glides, this.isLoop, time) = (start, end, start != end, isLoop, 0);
         (Active, Opacity, Shift, icon.Scale) = (true, 0, start, 1);
         icon.Width = icon.Height = SizeAt(start);
+        Key?.Scale = SizeAt(start) / Large;
         icon.Turn = tilt * MathF.PI / 180;
+        Key?.Active = start != end;
     }
 
     public void HideHand() => Active = false;
@@ -90,6 +103,7 @@ public sealed class TutorialHandHelper : Node
         float away = FadeTime + way, all = away + FadeTime + Rest;
         float now = isLoop ? time % all : MathF.Min(time, all);
         Opacity = Math.Clamp(MathF.Min(now / FadeTime, 1 - (now - away) / FadeTime), 0, 1);
+        Key?.IsShownDown = now > FadeTime && now < away;
         icon.Scale = 1 - .12f * Math.Clamp((now - FadeTime) / PressTime + 1, 0, 1);    // down when it sets off
         Shift = Vector2.Lerp(startPos, endPos, Math.Clamp((now - FadeTime) / way, 0, 1));
         if (ways != null && time >= all) ShowNext();

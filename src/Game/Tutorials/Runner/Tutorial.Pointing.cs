@@ -107,7 +107,7 @@ public sealed partial class Tutorial
     private Steps StartHand(LessonLayer on, Vector2 start, Vector2 end, TutorialStep step)
     {
         yield return Wait.Seconds(step.handInactivityDelay);
-        instantiatedHandIndicator ??= on.Add(new TutorialHandHelper { SizeAt = on.HandSizeAt });
+        instantiatedHandIndicator ??= on.AddHand();
         var (from, to) = (start + step.handIndicatorOffset, end + step.handIndicatorOffset);
         if (Vector2.DistanceSquared(start, end) < 1) instantiatedHandIndicator.ClickHand(from, step.handIndicatorTilt);
         else instantiatedHandIndicator.MoveHand(from, to, isLoop: true, step.handIndicatorTilt);

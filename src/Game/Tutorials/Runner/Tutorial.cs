@@ -39,6 +39,8 @@ public sealed partial class Tutorial : Owner
     /// <summary>The player solves the board as they like.</summary>
     public bool IsBoardFree => overide?.IsBoardFree ?? currentStep?.IsBoardFree == true;
 
+    internal bool AsksForLineFrom(Vector2Int cell) => currentStep?.AsksForLineFrom(cell) == true;
+
     public static string PathOf(TutorialType type) => "Tutorials/Tutorial" + type;
 
     /// <summary>Null when there is no such lesson, or none that can be read.</summary>

@@ -107,6 +107,10 @@ public sealed partial class TutorialStep
     /// <summary>A mistake counts, too.</summary>
     internal bool AreCellsSolved => tilesToProgress.TrueForAll(cell => Board[cell].IsSolved());
 
+    /// <summary>The cell begins a line that is drawn in one go.</summary>
+    internal bool AsksForLineFrom(Vector2Int cell) => inOneMove && tilesToProgress.Contains(cell)
+        && tilesToProgress.Count(one => !Board[one].IsSolved()) > 1;
+
     /// <summary>The step asks for the switch, but the right mouse button does without.</summary>
     internal bool CanBeCrossed(Vector2Int cell) => switchTo == InputMode.Cross && tilesToProgress.Contains(cell);
 

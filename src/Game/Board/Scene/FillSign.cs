@@ -1,0 +1,62 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The cell on the switch. Who plays by keys, and hasn't drawn a line with them yet, sees there how: the key goes down,
+/// and while it is held one cell becomes three.
+/// </summary>
+public sealed class FillSign : Node
+{
+    private const float Large = 58, Small = 36, Step = 43;
+    private const float Down = 1, Next = .45f, Up = 3.1f, Change = .25f, Round = 6;
+    private readonly KeyCap key;
+    private float time;
+
+    public FillSign(KeyCap key)
+    {
+        this.key = key;
+        (Width, Height, Anchor, Pivot, Touchable) = (2 * Step + Small, Large, Place.TopLeft, Place.Center, false);
+    }
+
+    public Color Color
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Redraw();
+        }
+    }
+
+    protected override bool IsCalm => true;
+
+    /// <summary>In a lesson the hand shows it. What has begun is shown to its end.</summary>
+    private bool IsDue => time > Down || App.Current.Input.PlaysByKeys && !Player.DrawsByKeys
+        && !Game.IsPlayingTutorial && Parent!.Touchable;
+
+    protected override void Update(float delta)
+    {
+        float before = time;
+        time = IsDue ? (time + delta) % Round : 0;
+        key.IsShownDown = time is > Down and < Up;
+        if (Moves(before) || Moves(time)) Redraw();
+    }
+
+    private static bool Moves(float at) => at is > Down and < Up + Change;
+
+    /// <summary>From 0 to 1, and back when the key is let go.</summary>
+    private float Since(float begin) =>
+        Ease.InOut(Math.Clamp((time - begin) / Change, 0, 1)) - Ease.InOut(Math.Clamp((time - Up) / Change, 0, 1));
+
+    protected override void Draw(Pen pen)
+    {
+        float first = Since(Down);
+        Cell(-Step * first, Large + (Small - Large) * first);
+        for (int i = 1; i < 3; i++) Cell(Step * (i - 1), Small * Since(Down + i * Next));
+
+        void Cell(float x, float size)
+        {
+            if (size > 0) pen.Box(Rect.Create((Extent.X - size) / 2 + x, (Extent.Y - size) / 2, size, size), size / 4, Color);
+        }
+    }
+}
