@@ -13,10 +13,10 @@ public sealed class SkipTutorialButton : ZimoButton
         Padding = new(40, 0, 40, 0);
         Add(new TutorialObjectIdentifier(UiType.SkipTutorialButton));
         Add(new Label(Text.Tutorials("skip")) { FontSize = 46, Color = Palette.Soft });
-        Add(new KeyCap(Key.Tab) { Anchor = Place.Bottom, Pivot = Place.Center, Works = IsNextToBoard });
+        Add(new KeyCap(Key.Tab)
+        {
+            Anchor = Place.Bottom, Pivot = Place.Center,
+            Works = () => GameCanvasManager.Current?.pauseMenuButton is { Touchable: false },   // else it leads there
+        });
     }
-
-    /// <summary>While the lesson holds the gear, the same key leads here.</summary>
-    private bool IsNextToBoard() => App.Current.Input.Reaches(this, Center)
-        && GameCanvasManager.Current?.pauseMenuButton is { } gear && !App.Current.Input.Reaches(gear, gear.Center);
 }
