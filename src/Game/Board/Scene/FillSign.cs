@@ -52,7 +52,7 @@ public sealed class FillSign : Node
     {
         float first = Since(Down);
         Cell(-Step * first, Large + (Small - Large) * first);
-        for (int i = 1; i < 3; i++) Cell(Step * (i - 1), Small * Since(Down + i * Next));
+        for (int i = 1; i < 3; i++) Cell(Step * (i - 1) * first, Small * Since(Down + i * Next));
 
         void Cell(float x, float size)
         {
