@@ -388,7 +388,10 @@ public class BoardScreenTests : GameTest
         foreach (var booster in TileManager.Boosters) Wallet.Increase(booster, 2, "test", "test");
         Press(Key.Up, Key.Digit1, Key.Space);                                   // the shovel, in the middle
         Assert.Equal(("??#?", 1), (Row(2), Solved));
-        Press(Key.Digit1, Key.Digit2, Key.Enter);                               // rockets after all
+        Press(Key.Digit1);
+        Host.Press(Key.Space);                                                  // there is nothing left to dig out
+        Assert.NotEqual(0, App.Root.Find<BoardKeys>()!.Shift.X);
+        Press(Key.Digit2, Key.Enter);                                           // rockets after all
         Assert.Equal(4, Solved);
         Press(Key.Digit3, Key.Left, Key.Left, Key.Escape, Key.Digit3, Key.Space);
         Assert.All(Enumerable.Range(0, 4), row => Assert.Equal('#', Row(row)[1]));

@@ -32,7 +32,7 @@ public sealed partial class BoardKeys
         if (isMeant && Finger.Reaches(view, Finger.Pointer)) Active = false;
     }
 
-    /// <summary>The key alone does nothing here.</summary>
+    /// <summary>The key does nothing here.</summary>
     private void Shake()
     {
         AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);

@@ -149,8 +149,11 @@ public sealed partial class BoardKeys : Node
 
     private void UseBooster()
     {
+        if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
+        int used = Game.levelStats.boostersUsed;
         if (Game.boosterActive == Consumable.BoosterPaint)
             board.OnPairHolderTapped(board.GetPairHolder(isInRows ? At.x : At.y, isInRows));
-        else if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) board.UseBoosterOn(At);
+        else board.UseBoosterOn(At);
+        if (Game.levelStats.boostersUsed == used) Shake();                      // it finds nothing there
     }
 }
