@@ -227,15 +227,13 @@ public class LessonTests : LessonTest
             $"{Lessons.Showing?.stepCounter}");
     }
 
-    [Fact]
-    public void The_frame_of_the_keys_begins_where_the_lesson_points()
+    [Theory, InlineData(TutorialType.Intro, 3), InlineData(TutorialType.BoosterPaint, 1)]
+    public void The_frame_of_the_keys_begins_in_the_row_to_which_the_lesson_points(TutorialType lesson, int row)
     {
-        Open(TutorialType.Intro);
-        Host.Run(1);
-        Host.Press(Key.Enter);
-        Assert.True(Host.RunUntil(() => Running.stepCounter == 2, 1));
+        Open(lesson);
+        FollowTheHandTo(2);
         Host.Press(Key.Up);
-        Assert.Equal(new(3, 0), App.Root.Find<BoardKeys>()!.Cell);
+        Assert.Equal(new(row, 0), App.Root.Find<BoardKeys>()!.Cell);
     }
 
     [Fact]

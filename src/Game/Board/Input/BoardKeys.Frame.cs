@@ -8,15 +8,18 @@ public sealed partial class BoardKeys
     /// <summary>Where it was when a key was pressed last.</summary>
     private Vector2 pointer;
 
-    /// <summary>The middle, or the first cell that a lesson asks for: it closes all others.</summary>
+    /// <summary>
+    /// The middle, or where a lesson points: it closes all cells but those that it asks for. It may ask for a number.
+    /// </summary>
     private Vector2Int First
     {
         get
         {
-            TileStack[] open = [.. board.Cells.Where(cell => !cell.IsClosed && !cell.IsSolved())];
-            bool isAsked = open.Length > 0 && board.Cells.Any(cell => cell.isLockTile);
-            return isAsked ? open.Select(cell => cell.TileIndex).MinBy(at => (-at.x, at.y))
-                : new(board.GridSize.x / 2, board.GridSize.y / 2);
+            var middle = new Vector2Int(board.GridSize.x / 2, board.GridSize.y / 2);
+            if (!board.Cells.Any(cell => cell.isLockTile)) return middle;
+            var cells = board.Cells.Where(cell => !cell.IsClosed && !cell.IsSolved()).Select(cell => cell.TileIndex);
+            var lines = board.PairHolders.Where(strip => strip.IsInteractable).SelectMany(strip => strip.MyLineTiles);
+            return cells.OrderBy(cell => (-cell.x, cell.y)).Concat(lines).FirstOrDefault(middle);
         }
     }
 

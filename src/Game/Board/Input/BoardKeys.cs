@@ -63,7 +63,9 @@ public sealed partial class BoardKeys : Node
         Listen(Finger.AnyPress, at =>
         {
             LetGo();
-            if (view.CellOn(at) is { } cell) (place, Active) = (cell, false);        // the mouse plays again
+            if (view.CellOn(at) is not { } cell) return;
+            Active = false;                                                         // the mouse plays again
+            if (Finger.Reaches(view, at)) place = cell;
         });
         Listen(board.playerInput.DragCounted, (count, end) => { if (count > 0 && played == null) place = end; });
     }
@@ -116,7 +118,7 @@ public sealed partial class BoardKeys : Node
     private void Move(Vector2Int way)
     {
         bool turns = Active && Game.boosterActive == Consumable.BoosterPaint && isInRows != (way.x != 0);
-        isInRows = way.x != 0;
+        isInRows = way.x != 0 || place == null;
         if (waits) Begin();
         Show(place != null && !turns && CanStand(At + way) ? At + way : At);
         if (played == null) return;
@@ -154,6 +156,6 @@ public sealed partial class BoardKeys : Node
         if (Game.boosterActive == Consumable.BoosterPaint)
             board.OnPairHolderTapped(board.GetPairHolder(isInRows ? At.x : At.y, isInRows));
         else board.UseBoosterOn(At);
-        if (Game.levelStats.boostersUsed == used) Shake();                      // it finds nothing there
+        if (Game.levelStats.boostersUsed == used && !Game.IsPlayingTutorial) Shake();       // it finds nothing there
     }
 }
