@@ -6,18 +6,29 @@ public sealed class CrossButtonHelper : ZimoButton
     public const float Thick = 164;
     private const float Half = 156, Rim = 14, Long = 2 * (Half + Rim);
     private InGameUiBlocker? dark;
-    private float knob;                 // 0: fill, 1: cross
     private readonly KeyCap space = new(Key.Space), x = new(Key.X);
     private readonly FillSign sign;
+
+    /// <summary>0: fill, 1: cross.</summary>
+    private float Knob
+    {
+        get;
+        set
+        {
+            field = value;
+            sign.Color = value < .5f ? Palette.Paper : Palette.Faint;
+            Redraw();
+        }
+    }
 
     public CrossButtonHelper()
     {
         (Width, Height, Radius) = (Long, Thick, Thick / 2);
         Fill = Palette.Glass;
         Shadow = 22;
-        knob = Game.inputMode == InputMode.Cross ? 1 : 0;
         SetOnClickEvent(ToggleInputMode);
         Children = [sign = new FillSign(space), space, x];
+        Knob = Game.inputMode == InputMode.Cross ? 1 : 0;
         PlaceKeys();
         Add(new TutorialObject(TutorialSceneObjectId.SwitchBtn));
         Add(new TutorialObjectIdentifier(UiType.SwitchButton));
@@ -85,8 +96,8 @@ public sealed class CrossButtonHelper : ZimoButton
 
     internal void Slide(InputMode mode)
     {
-        float from = knob, to = mode == InputMode.Cross ? 1 : 0;
-        Tween(.24f, t => { knob = from + (to - from) * t; Redraw(); }, Ease.Settle);
+        float from = Knob, to = mode == InputMode.Cross ? 1 : 0;
+        Tween(.24f, t => Knob = from + (to - from) * t, Ease.Settle);
     }
 
     /// <summary>From the middle of one half to that of the other, and half the knob.</summary>
@@ -99,14 +110,13 @@ public sealed class CrossButtonHelper : ZimoButton
 
     protected override void Draw(Pen pen)
     {
-        var tone = knob < .5f ? Tone.Blue : Tone.Red;
+        var tone = Knob < .5f ? Tone.Blue : Tone.Red;
         var (way, half) = Lie;
-        Vector2 at = new Vector2(Rim) + knob * way;
+        Vector2 at = new Vector2(Rim) + Knob * way;
         pen.Box(Rect.Create(at.X, at.Y + 7, 2 * half.X, 2 * half.Y), 66, tone.Edge);
         pen.Box(Rect.Create(at.X, at.Y, 2 * half.X, 2 * half.Y), 66, tone.Face);
-        Vector2 fill = new Vector2(Rim) + half, cross = fill + way;
-        sign.Color = knob < .5f ? Palette.Paper : Palette.Faint;
-        var ink = knob < .5f ? Palette.Faint : Palette.Paper;
+        var cross = new Vector2(Rim) + half + way;
+        var ink = Knob < .5f ? Palette.Faint : Palette.Paper;
         pen.Line(cross + new Vector2(-24), cross + new Vector2(24), 17, ink);
         pen.Line(cross + new Vector2(24, -24), cross + new Vector2(-24, 24), 17, ink);
     }
