@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed class FillSign : Node
 {
     private const float Large = 58, Small = 36, Step = 43;
-    private const float Down = 1, Next = .45f, Up = 3.1f, Change = .25f, Round = 6;
+    private const float Down = 1, Next = .45f, Up = 3.1f, Change = .25f, Round = 8;
     private readonly KeyCap key;
     private float time;
 
