@@ -56,7 +56,9 @@ public sealed class FillSign : Node
 
         void Cell(float x, float size)
         {
-            if (size > 0) pen.Box(Rect.Create((Extent.X - size) / 2 + x, (Extent.Y - size) / 2, size, size), size / 4, Color);
+            if (size <= 0) return;
+            var corner = (Extent - new Vector2(size)) / 2 + new Vector2(x, 0);
+            pen.Box(Rect.Create(corner.X, corner.Y, size, size), size / 4, Color);
         }
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class TutorialStep
     /// <summary>The cells that the step is about. The hand goes from the first to the last.</summary>
     public List<Vector2Int> tilesToProgress = [];
     public bool autofillRow = true, autofillColumn = true;
-    /// <summary>They are one move: a key fills none of them until an arrow leads on, as a finger does that slides.</summary>
+    /// <summary>They are one move: a key plays none of them until an arrow leads on.</summary>
     public bool inOneMove;
     /// <summary>The button that ends the step. Of the level's buttons, it alone can be tapped.</summary>
     public TutorialSceneObjectId buttonId;
