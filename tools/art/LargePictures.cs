@@ -17,7 +17,7 @@ internal static partial class LargePictures
         return [.. Directory.EnumerateFiles(assets, "*.json", SearchOption.AllDirectories)
             .SelectMany(file => LevelName().Matches(File.ReadAllText(file)).Select(match => match.Groups[1].Value))
             .Select(name => others.GetValueOrDefault(name) ?? name.Replace('_', '-'))
-            .Concat(LotteryMode.Prizes).Append(TimedMode.Prize).Concat(Avatars(assets)).Distinct().Order()];
+            .Concat(LotteryMode.Prizes).Concat(Avatars(assets)).Distinct().Order()];
     }
 
     private static IEnumerable<string> Avatars(string assets) =>

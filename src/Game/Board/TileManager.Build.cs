@@ -11,10 +11,7 @@ public sealed partial class TileManager
     public PairHolder GetPairHolder(int line, bool isRow) =>
         pairHolders.First(strip => strip.IsRow == isRow && strip.MyIndex == line);
 
-    /// <summary>
-    /// An icon that appears in place of the level's own picture: raffle levels are old ones, turned, and timed ones
-    /// have none.
-    /// </summary>
+    /// <summary>An icon that appears in place of the level's own picture: raffle levels are old ones, turned.</summary>
     public string? StockPicture { get; private set; }
 
     private void MakeBoard()

@@ -45,6 +45,9 @@ public class ShippedLevelsTests : GameTest
             var places = Obstacles(item.Level).ToList();
             Assert.True(places.Count == places.Distinct().Count(), $"{item.Path} has two obstacles on a cell");
             Assert.True(names.ContainsKey(item.Level.levelName), $"{item.Path} has no name");
+            Assert.True(item.Level.levelImage == null
+                || App.Current.Assets.Has($"icons/{LevelIcons.Of(item.Level.levelName)}.webp"),
+                $"{item.Path} has no picture");
             if (item.Level.levelType != LevelType.Multilayered)
                 Assert.Equal(LevelRating.Word(LevelRating.Rate(item.Level, solved)), item.Level.difficulty);
         });
@@ -87,14 +90,12 @@ public class ShippedLevelsTests : GameTest
     }
 
     [Fact]
-    public void The_levels_beside_the_campaign_are_fair_and_have_names_and_pictures()
+    public void The_levels_beside_the_campaign_are_fair()
     {
         var levels = Load("Levels/Islands/Level", 1001);
         CheckAll(levels, 181);
         Assert.Equal(Game.maxLevel + 181,
             LevelDifficultyList.Load("Levels/LevelDifficultyList")!.GetTotalAmountOfLevels());
-        Assert.All(levels, item => Assert.True(App.Assets.Has($"icons/{LevelIcons.Of(item.Level.levelName)}.webp"),
-            $"{item.Path} has no picture"));
     }
 
     [Theory]

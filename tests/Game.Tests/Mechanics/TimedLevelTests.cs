@@ -46,15 +46,15 @@ public class TimedLevelTests : GameTest
         Pass(141);
         Assert.True(Save.TimeForATimedLevel());
 
-        List<int> round = [];
-        for (int i = 0; i < 9; i++)
+        List<int> all = TimedModelList.Load(), round = [];
+        for (int i = 0; i <= all.Count; i++)
         {
             round.Add(Save.GetUnplayedLevel());
             Assert.Equal(round[^1], Save.GetUnplayedLevel());
             Save.LevelStarted();
         }
-        Assert.Equal(Enumerable.Range(1, 8), round.Take(8).Order());
-        Assert.NotEqual(round[7], round[8]);
+        Assert.Equal(all, round.Take(all.Count).Order());
+        Assert.NotEqual(round[^2], round[^1]);
     }
 
     [Fact]
@@ -161,13 +161,22 @@ public class TimedLevelTests : GameTest
         Assert.Equal(15, Assert.Single(Wallet.BoosterEffects).GetTimeLimitedBoosterEffect().duration);
         Assert.Equal((true, level), (Game.levelStats.passed, Game.currentLevel));
         Assert.False(IsOpen(PopupType.TimeIsUp));
+    }
 
+    [Fact]
+    public void The_solved_board_turns_into_its_own_picture()
+    {
+        Play().Solve();
+        Assert.True(Host.RunUntil(() => App.Root.Find<BoardView>()!.All<Icon>().Any(IsFound)));
+        Assert.False(IsOpen(PopupType.Reward));                         // it is seen before the box covers it
         Assert.True(Host.RunUntil(() =>
         {
             if (App.Root.Find<PlayNextLevelPopup>() != null) return true;
             if (App.Root.Find<BigButton>("continue") is { Shown: true } next) Host.Tap(next);
             return false;
         }));
-        Assert.Contains(App.Root.Find<PlayNextLevelPopup>()!.All<Icon>(), icon => icon.Picture == TimedMode.Prize);
+        Assert.Contains(App.Root.Find<PlayNextLevelPopup>()!.All<Icon>(), IsFound);
+
+        static bool IsFound(Icon icon) => icon is { Picture: "stopwatch", Scale: 1 };
     }
 }

@@ -77,7 +77,7 @@ public sealed class TimedLevelObject : Owner
         if (!stats.passed) return;
         Player.Currencies.Increase(rewards, "reward_timed_level", "timed_level");
         Won.Raise();
-        Start(OpenBox(new PlayNextLevelParam(board.loadedLevel, stats.levelNumber, board.StockPicture)));
+        Start(OpenBox(new PlayNextLevelParam(board.loadedLevel, stats.levelNumber)));
     }
 
     private Steps OpenBox(PlayNextLevelParam passed)

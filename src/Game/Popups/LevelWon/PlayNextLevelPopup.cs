@@ -112,7 +112,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     }
 
     private string LevelNumber => Text.Misc("level_number", ("number", Param.levelNumber));
-    private static bool HasNumber => Game.levelStats.Mode.StockPicture == null;
+    /// <summary>Others are no steps on the map.</summary>
+    private static bool HasNumber => Game.levelStats.Mode is { StockPicture: null, RunsAgainstClock: false };
     /// <summary>Worms make no picture.</summary>
     private bool HasName => HasNumber && Param.level.worms == null;
 
