@@ -101,7 +101,7 @@ public class ShippedLevelsTests : GameTest
     [Theory]
     [InlineData("EndlessLevels/EndlessLevel", 1, 9, GameMode.NonStopZimo)]
     [InlineData("ZimoClash/ClashLevel", 1, 12, GameMode.ZimoClash)]
-    [InlineData("Levels/Islands/TimedLevels/Level", 1, 8, GameMode.Timed)]
+    [InlineData("Levels/Islands/TimedLevels/Level", 1, 15, GameMode.Timed)]
     public void The_other_modes_have_fair_boards(string prefix, int from, int count, GameMode mode)
     {
         var levels = Load(prefix, from, mode);
