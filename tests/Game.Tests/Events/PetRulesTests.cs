@@ -375,6 +375,20 @@ public sealed class PetRulesTests : EventTest
         Assert.Equal(["ravudade_last_chance 30", ""], Enumerable.Range(0, 2).Select(_ => Tells()));
     }
 
+    /// <summary>The map asks when a level ends, and again when it is seen: its tasks are counted in between.</summary>
+    [Fact]
+    public void A_level_that_completes_a_task_leads_to_it_once_also_when_it_needs_help()
+    {
+        Begin();
+        (Data.isHatched, Data.justActivated, Data.petLives) = (true, false, 1);
+        Game.ClearMapInteractions();
+        Event.Check();
+        Event.IncreaseQuestScore(Care.Feed, 100);
+        Event.Check();
+        Assert.Equal((true, false), (Game.ContainsMapInteractionType("ravudade"),
+            Game.ContainsMapInteractionType("ravudade_last_chance")));
+    }
+
     [Theory]
     [InlineData(PopupType.RavudadeLastChance, "save", null)]
     [InlineData(PopupType.RavudadeRename, "", "Milo")]

@@ -7,20 +7,22 @@ public sealed partial class RavudadeController
 {
     /// <summary>With this the map opens the pet's screen to offer that it can be saved.</summary>
     internal const string Offer = "last_chance";
+    private const string Help = "ravudade_last_chance";
 
     private static RavudadeQuestShowSave Told => SaveSystem.GetData<RavudadeQuestShowSave>();
 
     /// <summary>
     /// The player is led to the pet for a task that is done, else to save it, else for the first that has come in: for
-    /// each once a day, however often they go there by themselves.
+    /// each once a day, however often they go there by themselves, and for one of them at a time.
     /// </summary>
     protected override void ShowPopups()
     {
         if (State == EventState.Ending && IsInTheWay) Show(Popup);
         if (!IsInProgress) return;
+        Game.RemoveMapInteractionType(Help);                // the level's end has asked, too, before tasks were counted
         if (PlayerData.justActivated) ShowFirst();
         else if (HasCare) Queue.Show(Popup, () => IsInProgress && HasCare);
-        else if (NeedsHelp) Queue.Show("ravudade_last_chance", () => IsInProgress && NeedsHelp && Tell(ref HelpTold));
+        else if (NeedsHelp) Queue.Show(Help, () => IsInProgress && NeedsHelp && Tell(ref HelpTold));
         else if (HasProgress)
             Queue.Show(Popup, () => IsInProgress && HasProgress && Tell(ref Told.isDailyPopupShown));
         if (Moved.Any() && Game.ContainsMapInteractionType(Popup)) Game.AddMapInteraction(new InteractionPetTasks());
