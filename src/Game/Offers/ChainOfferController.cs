@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
@@ -44,8 +45,10 @@ public sealed class ChainOfferController()
     // ---- its configurations
     private const string Several = "SegmentedChainOffer";
     internal override IEnumerable<string> Kinds => [Several, Kind];
+    /// <summary>Also of what an earlier version has stored, and this one can't read.</summary>
     internal override string KindOf(string text) =>
-        base.ReadConfig(text) is { SegmentedOffers.Count: > 0 } ? Several : Kind;
+        JObject.Parse(text).GetValue(nameof(SegmentedChainOffers.SegmentedOffers), StringComparison.OrdinalIgnoreCase)
+            is JArray { Count: > 0 } ? Several : Kind;
 
     /// <summary>A single chain is one for everybody.</summary>
     protected override SegmentedChainOffers? ReadConfig(string text)
