@@ -32,8 +32,7 @@ public sealed class DiceTests : EventTest
         (Data.SubmittedScore, Data.CurrentScore, Data.CurrentTileIndex) = (4, 12, 7);
         Game.levelStats = new() { gameMode = mode };
         Game.livesCount = lives;
-        string[] atStake = passed ? [$"{lives}"] : ["3", "12"];           // a pause tells what the level would give
-        Assert.Equal(mode == GameMode.Timed ? [] : atStake, Stakes.Instance.Now()
+        Assert.Equal(mode == GameMode.Timed ? [] : ["3", "12"], Stakes.Instance.Now()
             .Where(stake => stake.icon is "game-die" or VedarudoController.Points).Select(stake => stake.amount));
         if (passed) Win(mode: mode);
         else Lose(mode: mode);

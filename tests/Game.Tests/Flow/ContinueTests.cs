@@ -145,23 +145,6 @@ public class ContinueTests : GameTest
         Assert.Equal(isSilent, new StakesInTurn().IsEmpty);
     }
 
-    /// <summary>Coins from the level stand only beside points.</summary>
-    [Theory]
-    [InlineData(true, "HotStreak BonusCoins Race HoneyJars HoneyStreak")]
-    [InlineData(false, "HotStreak HoneyStreak")]
-    public void Who_is_asked_once_more_sees_only_what_weighs_most(bool hasPoints, string seen)
-    {
-        _ = (EventsManager.Instance, HotStreakController.Instance);
-        foreach (var kind in Enum.GetValues<StakeKind>())
-            Stakes.Instance.Add(kind, () => hasPoints || kind is not (StakeKind.Race or StakeKind.HoneyJars)
-                ? new($"{kind}", "12") : null);
-        Lose(60, 0);
-        PopupManager.Instance.ShowPopupNow(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
-        Host.Run(1);
-        Assert.Equal(seen.Split(' '),
-            App.Root.Find<LevelFailedConfirmPopup>()!.Find<StakesRow>()!.All<Icon>().Select(icon => icon.Picture));
-    }
-
     /// <summary>Beginners aren't told of it.</summary>
     [Theory, InlineData(60, true), InlineData(17, false)]
     public void Who_gives_up_a_row_of_wins_sees_on_the_map_how_the_race_stands(int level, bool isShown)

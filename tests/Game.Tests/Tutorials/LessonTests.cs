@@ -289,7 +289,7 @@ public class LessonTests : LessonTest
     {
         Open(lesson);
         Stakes.Instance.Add(StakeKind.TimedReward, () => new("wrapped-gift", "1"));
-        Assert.Equal(Game.IsTutorial, new StakesRow(StakeKind.TimedReward).IsEmpty);       // on a board of its own
+        Assert.Equal(Game.IsTutorial, new StakesRow().IsEmpty);       // on a board of its own
         Game.LevelQuit();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Host.Run(3);

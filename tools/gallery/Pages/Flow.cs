@@ -80,6 +80,7 @@ public sealed class Flow : Page
             App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions();
         });
         InLevel("paused", 12, () => Show(PopupType.GamePause));
+        InLevel("paused where much is at stake", 61, () => { RiskMuch(); Show(PopupType.GamePause); }, 2.5f);
         InLevel("lost and again", 12, () =>
         {
             Game.livesCount = 0;
@@ -94,11 +95,11 @@ public sealed class Flow : Page
             Show(PopupType.NoEnergy);
         });
         InLevel("lost other form", 12, () => Show(PopupType.LevelFailedNew, new LevelFailedParam(null, null)));
-        InLevel("lost and sure", 42, () =>
+        InLevel("lost and sure", 61, () =>
         {
-            Game.levelStats.slimesSolvedInLevel = 12;
+            RiskMuch();
             Show(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
-        });
+        }, 2.5f);
         InLevel("time is up", 42, () => Show(PopupType.TimeIsUp, new TimeIsUpParam(() => { })));
         InLevel("time is up with a streak", 61, () =>
         {
@@ -112,6 +113,13 @@ public sealed class Flow : Page
             Game.tileManager!.TryCreateRegularSnapshot();
             Show(PopupType.ContinueLevel);
         });
+        InLevel("welcome back to much at stake", 61, () =>
+        {
+            RiskMuch();
+            Game.tileManager!.TryCreateRegularSnapshot();
+            SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.levelStats.continueLevelTries++;
+            Show(PopupType.ContinueLevel);
+        }, 2.5f);
         InLevel("leaving", 12, () => Show(PopupType.GameQuit));
     }
 
@@ -134,6 +142,18 @@ public sealed class Flow : Page
         StreakController.Instance.LevelsPassedCount = 6;
         Game.levelStats.beeSavedInLevel = 2;
         Stakes.Instance.Add(StakeKind.Leaderboard, () => new("trophy", "30"));
+    }
+
+    /// <summary>On a dice night, while cones melt.</summary>
+    private static void RiskMuch()
+    {
+        RiskStreak();
+        foreach (var (kind, icon, amount) in ((StakeKind, string, int)[])[(StakeKind.Dice, "game-die", 9),
+            (StakeKind.DicePoints, VedarudoController.Points, 45), (StakeKind.SeasonPass, "beach-coin", 120),
+            (StakeKind.Cones, "ice-cream-cone", 24)])
+            Stakes.Instance.Add(kind, () => Stake.Of(icon, amount));
+        Stakes.Instance.Add(StakeKind.ConeStreak,
+            () => new("ice-cream-cone", "") { Streak = () => new([1, 2, 3, 4, 5], 3) });
     }
 
     private static void SolveSome()

@@ -21,17 +21,15 @@ public sealed partial class VedarudoController
             && Counts(Game.levelStats) ? new(Icon, GetNumberOfDices) : null);
         LevelProspects.Instance.Add(BonusFeatures.VedarudoDice, () => CanCollectInLevel && Game.LevelModel is { } level
             ? new(Icon, level.IsNoMistake ? EventData!.NoMistakeBonusDice : level.lives) : null);
-        // In a pause it is what the level would give; a lost one takes all that was gathered.
-        Stakes.Instance.Add(StakeKind.Dice,
-            () => AtStake(Icon, Game.IsLevelLost ? PlayerData.DiceRolls : GetNumberOfDices));
-        Stakes.Instance.Add(StakeKind.DicePoints,
-            () => Game.IsLevelLost ? AtStake(Points, PlayerData.CurrentScore) : null);
+        Stakes.Instance.Add(StakeKind.Dice, () => AtStake(Icon, PlayerData.DiceRolls));
+        Stakes.Instance.Add(StakeKind.DicePoints, () => AtStake(Points, PlayerData.CurrentScore));
         QuestKinds.Instance.Add(DailyQuestType.JewelThrowDice,
             quest => quest.Listen(onDiceRoll, () => quest.Count(1)));
     }
 
+    /// <summary>A lost level takes all that was gathered.</summary>
     private Stake? AtStake(string icon, int amount) =>
-        CanActivateInLevel && Counts(Game.levelStats) ? new(icon, Numbers.Written(amount)) : null;
+        CanActivateInLevel && Counts(Game.levelStats) ? Stake.Of(icon, amount) : null;
 
     private static bool Counts(LevelStats stats) => stats.IsMode(counted);
 

@@ -15,8 +15,8 @@ public sealed class RadiviRozoEventController
                 ? new(Icon, PlayerData.LastLevelBankedPoints / Multiplier, Multiplier) : null);
         LevelProspects.Instance.Add(BonusFeatures.RadiviRozoFlower, () => CanActivateInLevel && Game.LevelModel != null
             ? new(Icon, GetPointsForLevel(LevelStats.Ahead(Game.LevelModel))) : null);
-        Stakes.Instance.Add(StakeKind.Flowers, () => CanActivateInLevel
-            ? new(Icon, Numbers.Written(GetPointsForLevel(Game.levelStats))) : null);
+        Stakes.Instance.Add(StakeKind.Flowers,
+            () => CanActivateInLevel ? Stake.Of(Icon, GetPointsForLevel(Game.levelStats)) : null);
         Stakes.Instance.Add(StakeKind.FlowerStreak, () => CanActivateInLevel && Tier > 0
             ? new(Icon, "") { Streak = () => Tiers(Tier) } : null);
     }

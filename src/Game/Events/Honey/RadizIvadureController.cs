@@ -14,8 +14,7 @@ public sealed class RadizIvadureController
         LevelBonuses.Instance.Add(BonusFeatures.HoneyJar,
             () => isEventActive && Jars > 0 ? new(Icon, Jars, Multiplier) : null);
         Stakes.Instance.Add(StakeKind.HoneyJars,
-            () => Collects(Game.levelStats) && Jars * Multiplier > 0
-            ? new(Icon, Numbers.Written(Jars * Multiplier)) : null);
+            () => Collects(Game.levelStats) ? Stake.Of(Icon, Jars * Multiplier) : null);
         Stakes.Instance.Add(StakeKind.HoneyStreak,
             () => Collects(Game.levelStats) && Game.Mode.PaysCoins && PlayerData.multiplierTier > 0
             ? new(Icon, "") { Streak = Tiers } : null);

@@ -10,7 +10,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         LevelBonuses.Instance.Add(BonusFeatures.IceCream,
             () => isEventActive && Collected > 0 ? new(Icon, Collected) : null);
         Stakes.Instance.Add(StakeKind.IceCream,
-            () => Collects(Game.levelStats) && Collected > 0 ? new(Icon, Numbers.Written(Collected)) : null);
+            () => Collects(Game.levelStats) ? Stake.Of(Icon, Collected) : null);
     }
 
     /// <summary>A run has begun: at the first look at the freezer one reads how it is played.</summary>

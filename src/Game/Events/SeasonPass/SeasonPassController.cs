@@ -20,7 +20,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
         LevelBonuses.Instance.Add(BonusFeatures.SeasonPassCoin,
             () => GainedInLevel > 0 ? new(Icon, GainedInLevel) : null);
         Stakes.Instance.Add(StakeKind.SeasonPass, () => IsCollecting && Counts(Game.levelStats)
-            ? new(Icon, Numbers.Written(GetSeasonPassCoinsForLevelEnd())) : null);
+            ? Stake.Of(Icon, GetSeasonPassCoinsForLevelEnd()) : null);
         Lessons.Instance.Add(TutorialType.TrialCosmetics,
             new((_, _) => Game.IsRegularMode && UseTrialCosmetics) { IsExtra = true });
         ShopOffers.Instance.Add(ShopPlace.SeasonPassInLastDays, () => IsTopPriorityPhase ? Banner : null);

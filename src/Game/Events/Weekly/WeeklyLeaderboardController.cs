@@ -14,8 +14,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
 
     public WeeklyLeaderboardController() : base(EventName.WeeklyLeaderboard, "weekly_leaderboard", "trophy") =>
         Stakes.Instance.Add(StakeKind.Leaderboard,
-            () => CountsLevels
-                ? new(Icon, Numbers.Written(HotStreakController.Instance.GetCurrentPointsBonus())) : null);
+            () => CountsLevels ? Stake.Of(Icon, HotStreakController.Instance.GetCurrentPointsBonus()) : null);
 
     protected override Bucket TravelsIn => Buckets.Stats;
     public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;

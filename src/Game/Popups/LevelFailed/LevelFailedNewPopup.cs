@@ -20,7 +20,7 @@ public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("out
 }
 
 /// <summary>
-/// Sure? What would be lost above all, the offer once more, another try, or the map. The loss is recorded once.
+/// Sure? What would be lost, the offer once more, another try, or the map. The loss is recorded once.
 /// </summary>
 public sealed class LevelFailedConfirmPopup()
     : LostLifePopup(new ContinueOffer("areYouSure", hasHelp: false))
@@ -29,10 +29,7 @@ public sealed class LevelFailedConfirmPopup()
 
     protected override Node Build()
     {
-        bool hasPoints = Stakes.Instance.Now(kind => kind is StakeKind.Race or StakeKind.HoneyJars).Length > 0;
-        StakeKind[] beside = hasPoints ? [StakeKind.BonusCoins] : [];       // alone they hold nobody back
-        var stakes = new StakesRow(
-            [StakeKind.HotStreak, StakeKind.Race, StakeKind.HoneyJars, StakeKind.HoneyStreak, .. beside]);
+        var stakes = new StakesRow();
         retry = new BigButton(Text.Misc("replay"), OnRetryButtonPressed) { Width = 700, Tone = Tone.Green };
         retry.Add(new ButtonCornerWidget());
         return new PopupCard(Text.Misc("are_you_sure"), closes: false)

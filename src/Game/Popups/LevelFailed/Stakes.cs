@@ -10,6 +10,9 @@ public enum StakeKind
 /// <summary>Something that the player loses by giving up.</summary>
 public sealed record Stake(string icon, string amount)
 {
+    /// <summary>None if it is nothing.</summary>
+    public static Stake? Of(string icon, int amount) => amount > 0 ? new(icon, Numbers.Written(amount)) : null;
+
     /// <summary>A streak that would fall back to its first step.</summary>
     public Func<MultiplierTiers>? Streak { get; init; }
     /// <summary>The levels won in a row have a bar of their own.</summary>
@@ -24,15 +27,21 @@ public sealed class Stakes : Lines<StakeKind, Stake>
 
     public Stakes()
     {
-        Add(StakeKind.BonusCoins,
-            () => Game.levelStats.ExtraCoins is > 0 and var coins ? new("coin", Numbers.Written(coins)) : null);
+        Add(StakeKind.BonusCoins, () => Stake.Of("coin", Game.levelStats.ExtraCoins));
         Add(StakeKind.TimedReward, () => Game.levelStats.IsMode(GameMode.Timed) ? new("wrapped-gift", "1") : null);
     }
 
-    /// <summary>What is worth a word: anything else is only shown beside it.</summary>
-    public bool AreHigh(params StakeKind[] also) => Now(kind => kind is StakeKind.Lava or StakeKind.Race
-        or StakeKind.HoneyJars or StakeKind.Leaderboard or StakeKind.SeasonPass or StakeKind.Submarine
-        or StakeKind.Rocket || also.Contains(kind)).Length > 0;
+    /// <summary>
+    /// All of it, for whoever asks: each popup names the same. What only the level would have given holds nobody back,
+    /// and is shown beside the rest. Nothing hangs on a lesson's board, nor on one without an end.
+    /// </summary>
+    public Stake[] Named()
+    {
+        if (Game.IsTutorial || Game.Mode.RefillsBoard) return [];
+        var all = Now();
+        bool areHigh = Now(kind => kind is not (StakeKind.RushHour or StakeKind.Flowers)).Any(stake => !stake.IsStreak);
+        return areHigh ? all : [.. all.Where(stake => stake.IsStreak)];
+    }
 }
 
 /// <summary>The list of what would be lost, streaks below; nothing when there is nothing to lose.</summary>
@@ -40,15 +49,9 @@ public sealed class StakesRow : TileRows
 {
     public bool IsEmpty => Children.Count == 0;
 
-    public StakesRow(Func<Stake, bool> which) : this(AtStake(_ => true).Where(which)) { }
+    public StakesRow() : this(Stakes.Instance.Named()) { }
 
-    public StakesRow(params StakeKind[] only) : this(AtStake(only.Contains)) { }
-
-    /// <summary>Nothing hangs on a lesson's board, nor on one without an end.</summary>
-    private static Stake[] AtStake(Func<StakeKind, bool> which) =>
-        Game.IsTutorial || Game.Mode.RefillsBoard ? [] : Stakes.Instance.Now(which);
-
-    private StakesRow(IEnumerable<Stake> all)
+    public StakesRow(IEnumerable<Stake> all)
         : base(all.Where(stake => stake is { Streak: null, Bar: null })
             .Select(stake => new SmallTile(stake.icon, stake.amount)))
     {
@@ -70,14 +73,15 @@ public sealed class StakesRow : TileRows
 /// </summary>
 public sealed class StakesInTurn : Node
 {
-    private readonly StakesRow streaks = new(stake => stake.IsStreak),
-        others = new(Stakes.Instance.AreHigh() ? stake => !stake.IsStreak : _ => false);
+    private readonly StakesRow streaks, others;
     private bool streakDismissed;
 
     public bool IsEmpty => streaks.IsEmpty && others.IsEmpty;
 
     public StakesInTurn()
     {
+        var all = Stakes.Instance.Named();
+        (streaks, others) = (new(all.Where(stake => stake.IsStreak)), new(all.Where(stake => !stake.IsStreak)));
         (Layout, Active) = (Layout.Column(30), !IsEmpty);
         Show(streaks.IsEmpty ? others : streaks);
     }

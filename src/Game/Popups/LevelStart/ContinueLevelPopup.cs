@@ -10,15 +10,31 @@ public sealed class ContinueLevelPopup : PopupBase
     public ContinueLevelPopup() => canBeClosed = false;
     protected override bool IsCostly => true;
 
-    protected override Node Build() => new PopupCard(Text.Misc("welcome_back"), closes: false)
+    protected override Node Build()
     {
-        Children =
-        [
-            new PlaceWindow(650, zimo),
-            new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },
-            new QuietButton(Text.Misc("give_up"), Abandon) { Name = "quit" },
-        ],
-    };
+        var stakes = new StakesRow(AtStake());
+        return new PopupCard(Text.Misc("welcome_back"), closes: false)
+        {
+            Children =
+            [
+                new PlaceWindow(stakes.IsEmpty ? 650 : 560, zimo),
+                .. When(!stakes.IsEmpty, () => new Words(Text.Misc("you_would_lose"))),
+                .. When(!stakes.IsEmpty, () => stakes),
+                new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },
+                new QuietButton(Text.Misc("give_up"), Abandon) { Name = "quit" },
+            ],
+        };
+    }
+
+    /// <summary>Who lets it go at once only loses what grows from board to board; later it is a lost level.</summary>
+    private static Stake[] AtStake()
+    {
+        Game.levelStats = Snapshots.RegularSnapshot!.levelStats;        // whoever has something at stake looks there
+        return WasResumed(Game.levelStats) ? Stakes.Instance.Named()
+            : Stakes.Instance.Now(kind => kind is StakeKind.HoneyStreak or StakeKind.FlowerStreak);
+    }
+
+    private static bool WasResumed(LevelStats left) => left.continueLevelTries > 0;
 
     /// <summary>Zimo comes when the question stands, and says what is waiting.</summary>
     public override void Open()
@@ -68,7 +84,7 @@ public sealed class ContinueLevelPopup : PopupBase
         var snapshot = Snapshots.RegularSnapshot!;
         var stats = snapshot.levelStats;
         if (stats.Mode.MovesOn) Game.SubmitEloResult(false, stats);
-        bool wasResumed = stats.continueLevelTries > 0, isRated = stats is { levelId: >= 1, playerEloAfter: > 0 };
+        bool wasResumed = WasResumed(stats), isRated = stats is { levelId: >= 1, playerEloAfter: > 0 };
         if (stats.levelNumber >= 1 && (wasResumed || isRated))
         {
             stats.failReason = "continue_level_quit";

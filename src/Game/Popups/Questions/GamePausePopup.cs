@@ -15,9 +15,7 @@ public sealed class GamePausePopup : PopupBase
     {
         isFailedLevel = Game.IsLevelLost;
         canBeClosed = !isFailedLevel;
-        bool areHigh = Stakes.Instance.AreHigh(StakeKind.BonusCoins, StakeKind.TimedReward, StakeKind.IceCream,
-            StakeKind.Cones);
-        var stakes = new StakesRow(stake => areHigh || stake.IsStreak);
+        var stakes = new StakesRow();
         bool loses = !isFailedLevel && !stakes.IsEmpty;
         bool costsEnergy = Game.Mode.CostsEnergy && !Game.IsTutorial && !Game.IsEnergyOnHold;
         string words = loses ? "if_you_quit_you_lose" : isFailedLevel ? "another_try"
