@@ -57,7 +57,8 @@ public sealed class ShowPopupTests : EventTest
         var chest = Event<TreasureChestController>();
         chest.SetSeen();
         chest.Choose(isSolo);
-        chest.OpenOnMap();
+        Game.ClearMapInteractions();
+        chest.Check();
         Game.MapInteractionQueue.RunNext();
         Assert.Contains($"None_event_update_treasure_chest_{told}", seen.Single());
     }

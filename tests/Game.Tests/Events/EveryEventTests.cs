@@ -123,6 +123,39 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Errors);
     }
 
+    public static TheoryData<string> BesideResults => [.. typeof(LiveEvent).Assembly.GetTypes().Where(one =>
+        !one.IsAbstract && one.IsSubclassOf(typeof(LiveEvent))
+        && one.GetProperty(nameof(LiveEvent.IsSeenInLevel))!.DeclaringType != typeof(LiveEvent))
+        .Select(one => one.Name)];
+
+    /// <summary>Chests, another's news, a place that waits to come alive: none of it comes before.</summary>
+    [Theory, MemberData(nameof(BesideResults))]
+    public void Who_taps_it_beside_the_result_of_a_level_finds_it_open_on_the_map(string controller)
+    {
+        StartOnFreeMap(70);
+        BeginAllEvents();
+        one = EventsManager.Instance.All.First(one => one.GetType().Name == controller);
+        one.Open();
+        Host.Run(1);                                                        // the first time it may explain itself
+        Type[] own = [.. App.Root.All<PopupBase>().Select(popup => popup.GetType())];
+        for (int level = 70; level < 80; level++)
+        {
+            Player.SetLevelAndChapter(level, showUpgradeAnimation: true);
+            PopupManager.Instance.CloseAllPopups();
+            Game.StartLevel(level);
+            ZimoSceneManager.Instance.Load(Scenes.GameScene);
+            Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+            PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, new PlayNextLevelParam(Game.LevelModel!, 70));
+            Host.Run(1);
+            App.Root.Find<PlayNextLevelPopup>()!.LeadTo(one);
+            Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)
+                && PopupManager.Instance.IsAnyPopupOpened()));
+            Assert.Contains(App.Root.All<PopupBase>().Single().GetType(), own);
+            if (Player.Chapters.GetCurrentChapter()!.CanAnyMissionBeCompleted()) return;
+        }
+        Assert.Fail("No place has waited");
+    }
+
     /// <summary>Only the flower fest has a rule of its own.</summary>
     [Theory]
     [InlineData(EventName.ZodedeDariduri), InlineData(EventName.ZodedeDariduriRework)]

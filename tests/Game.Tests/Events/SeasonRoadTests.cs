@@ -71,12 +71,6 @@ public sealed class SeasonRoadTests : WorldTest
         Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
     }
 
-    private void WaitForMap()
-    {
-        Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 30));
-        Host.Run(2);
-    }
-
     [Fact]
     public void From_the_first_popup_to_the_next_season()
     {
@@ -100,13 +94,7 @@ public sealed class SeasonRoadTests : WorldTest
             Win();
             Tap(PopupType.PlayNextLevel, "SeasonPass");                 // its button beside the result leads there
             if (wins == 1) Tap(PopupType.SeasonPass, "play");
-            else
-            {
-                WaitForMap();
-                Host.Tap(App.Root.Find<PlayLevelButtonUi>()!);          // the levels also brought a place to life
-                Tap(PopupType.MissionCompleted, "continue");
-                while (Host.RunUntil(() => Shown == PopupType.Reward, 8)) Tap(PopupType.Reward, "continue");
-            }
+            else while (Host.RunUntil(() => Shown == PopupType.Reward, 8)) Tap(PopupType.Reward, "continue");
         }
         Assert.Equal((310, 2, 0), (Pass.Points, Data.BaseTiersPaid, Pass.TiersToPay));
 
@@ -116,6 +104,9 @@ public sealed class SeasonRoadTests : WorldTest
         Assert.Equal((true, 2), (Data.SeasonPassPurchased, Data.PremiumTiersPaid));
         Tap(PopupType.Cosmetics, "close");                              // one of them can be worn
         Tap(PopupType.SeasonPass, "close");
+        Host.Tap(App.Root.Find<PlayLevelButtonUi>()!);                  // the levels also brought a place to life
+        Tap(PopupType.MissionCompleted, "continue");
+        Tap(PopupType.Reward, "continue");
         Assert.Contains(App.Root.Find<EnergyUiIndicator>()!.All<Label>(), label => label.Text.EndsWith("/150"));
 
         int version = Data.version;

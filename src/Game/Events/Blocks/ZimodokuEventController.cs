@@ -49,8 +49,6 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
 
     /// <summary>Its popup introduces itself, also to who finds it alone.</summary>
     public override void Open() => PopupManager.Instance.ShowPopupNow(Screen);
-    /// <summary>Who comes from a level is only led back to the map: what is due shows itself there.</summary>
-    public override void OpenOnMap() { }
     /// <summary>Its result comes in its turn, as everything of it does.</summary>
     public void ShowOnMap() => Queue.Show(Popup, () => isEventActive);
 

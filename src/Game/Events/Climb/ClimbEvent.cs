@@ -68,7 +68,6 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
 
     // ---- in a level
     public override bool IsSeenInLevel => isEventActive && Wins > 0 && State != EventState.Ending;
-    public override void OpenOnMap() => Queue.ForceAddInteraction(new TNews());
 
     public override EventOnBoard? PutOnBoard(TileManager board) =>
         IsInProgress && Wins > 0 && Game.Mode.PaysCoins ? new ClimbOnBoard(this) : null;

@@ -36,13 +36,11 @@ public abstract partial class LiveEvent
     protected virtual PopupType Screen =>
         Line?.popup ?? (Enum.TryParse($"{name}", out PopupType own) ? own : PopupType.None);
 
-    /// <summary>The player asks for it in a level: the map shows it, before anything else.</summary>
-    public virtual void OpenOnMap() => OpenOnMap(Popup);
-
-    protected void OpenOnMap(string popupName)
+    /// <summary>The player has asked for it in a level, and now the map is there.</summary>
+    internal void OpenOnMap()
     {
-        Game.RemoveMapInteractionType(popupName);
-        Queue.Show(popupName, () => isEventActive, int.MaxValue, popupName == Popup ? Line : null);
+        Game.RemoveMapInteractionType(Popup);                       // it needn't come by itself any more
+        if (isEventActive) Open();
     }
 
     /// <summary>The player must see its end before the next level, or it has something for them.</summary>

@@ -53,8 +53,6 @@ public sealed class RadizIvadureController
 
     private string PopupNow => Score < 1 ? FirstPopup : Popup;
 
-    public override void OpenOnMap() => OpenOnMap(PopupNow);
-
     protected override void ShowPopups()
     {
         if (State == EventState.Ending && Score < 1) Show(FirstPopup);

@@ -144,9 +144,6 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         base.EndEvent();
     }
 
-    /// <summary>Who comes from a level is only led back to the map: what is due shows itself there.</summary>
-    public override void OpenOnMap() { }
-
     /// <summary>What waits on the map with more weight comes first.</summary>
     internal void OpenInTurn()
     {

@@ -62,7 +62,9 @@ public sealed partial class GameManager
     /// </summary>
     public void CheckAnimationsStateDone()
     {
-        if (mapState == SelectLevelState.ChapterAnimations && !IsMissionWaiting) GoNextSelectLevelState();
+        if (mapState != SelectLevelState.ChapterAnimations) return;
+        if (!IsMissionWaiting) GoNextSelectLevelState();
+        else if (ContainsMapInteractionType(typeof(InteractionOpenEvent))) RunMapInteractionQueue();
     }
 
     /// <summary>A place comes alive only when the player says so.</summary>

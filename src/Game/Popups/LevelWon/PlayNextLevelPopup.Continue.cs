@@ -10,7 +10,8 @@ public sealed partial class PlayNextLevelPopup
 
     /// <summary>Coins that still fly.</summary>
     private int gateCounter;
-    private bool wantsMap;
+    /// <summary>The player has tapped its button.</summary>
+    private LiveEvent? wanted;
 
     /// <summary>A timed level gives its box instead.</summary>
     private static bool GivesCoins => Game.levelStats.Mode.PaysCoins;
@@ -21,10 +22,9 @@ public sealed partial class PlayNextLevelPopup
     private static int Wins => HotStreakController.Instance.LevelsPassedCount;
 
     /// <summary>The way on is the same, but it ends on the map, at this event.</summary>
-    private void LeadTo(LiveEvent one)
+    internal void LeadTo(LiveEvent one)
     {
-        one.OpenOnMap();
-        wantsMap = true;
+        wanted = one;
         Continue();
     }
 
@@ -144,7 +144,7 @@ public sealed partial class PlayNextLevelPopup
         Game.LevelCoins?.Dispose();
         InputBlockerController.BlockInput("change_scene_from_play_next_popup");
         bool hasEnergy = Player.Currencies.HaveEnergy;
-        if (hasEnergy && !wantsMap && EloSystemController.Instance.ShouldChainNextLevel)
+        if (hasEnergy && wanted == null && EloSystemController.Instance.ShouldChainNextLevel)
         {
             Game.StartLevel(Game.currentLevel);
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
@@ -153,13 +153,10 @@ public sealed partial class PlayNextLevelPopup
         {
             if (!hasEnergy) Game.ShowNoEnergyInScene = true;
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-            ShowEventPopup();
+            if (wanted != null) Game.AddMapInteraction(new InteractionOpenEvent(wanted));
+            foreach (var one in EventsManager.Instance.All.Where(one => one != wanted))
+                Log.Guard(one.ShowAfterLevel, one.Name);
         }
         Close(true);
-    }
-
-    private static void ShowEventPopup()
-    {
-        foreach (var one in EventsManager.Instance.All) Log.Guard(one.ShowAfterLevel, one.Name);
     }
 }

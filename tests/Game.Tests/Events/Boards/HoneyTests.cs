@@ -173,8 +173,7 @@ public sealed class HoneyTests : EventTest
         }
 
         Assert.Equal(PopupType.RadizIvadureStart, Opened());
-        Event.OpenOnMap();                                      // from the popup of a level that brought none
-        Event.ShowAfterLevel();
+        Event.ShowAfterLevel();                                 // of a level that brought none
         Assert.False(Game.ContainsMapInteractionType("radiz_ivadure"));
         PopupManager.Instance.HideAllPopups();
         Event.PlayerData.score = 90_000;
