@@ -257,6 +257,15 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal(isOn ? CollectionSourceState.Live : CollectionSourceState.Ended, Season.GetRows().Single().State);
     }
 
+    /// <summary>Its jar can still be looked at for a day, beside events that belong to the next season.</summary>
+    [Theory, InlineData(-1, CollectionSourceState.Locked), InlineData(1, CollectionSourceState.Ended)]
+    public void Nothing_more_comes_in_a_season_that_has_ended(int hoursAfter, CollectionSourceState state)
+    {
+        Begin(new { EventName = "rush_hour", Payouts = new { reward_rush_hour = 6 } });
+        Pass(TimeSpan.FromHours(500 + hoursAfter));
+        Assert.Equal((true, state), (Season.isEventActive, Season.GetRows().Single().State));
+    }
+
     [Fact]
     public void Twice_the_sweets_are_sold_only_while_something_pays_them()
     {

@@ -65,6 +65,8 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         (label.FontSize, label.Color, label.Weight) = (34, Palette.Soft, 700);
         (label.Width, label.Align) = (Length.Fill, TextAlignment.Left);
         says.Refill(label);
+        // What is on again pays into the next jar: for this one alone it is over.
+        says.Active = state != CollectionSourceState.Ended || Live?.State != EventState.InProgress;
     }
 
     /// <summary>It breathes as long as the event is on.</summary>

@@ -9,12 +9,13 @@ public sealed class CollectionSourceRuns
     private readonly CollectionSource source;
     private readonly ZimoEventConfig[] events;
     private readonly ZimoEventConditions[] runs;
+    private readonly DateTime seasonEnds;
 
     private static DateTime Now => Util.DateUtcNow;
 
     public CollectionSourceRuns(CollectionSource source, ZimoEventConditions season)
     {
-        this.source = source;
+        (this.source, seasonEnds) = (source, season.DateEnd);
         events = [.. (source.Kind.Live?.Runs ?? []).Where(run => run.CustomConditions is { } when && Pays(when, season))];
         runs = events.Length > 0 ? [.. events.Select(run => run.CustomConditions!)]
             : [.. (source.Runs ?? []).Where(when => Pays(when, season))];
@@ -44,10 +45,10 @@ public sealed class CollectionSourceRuns
     public DateTime LiveEnd => runs.Where(IsLive).Select(run => run.DateEnd).DefaultIfEmpty().Max();
     public DateTime NextStart => runs.FirstOrDefault(run => run.DateStart > Now)?.DateStart ?? default;
 
-    public CollectionSourceState Schedule => runs.Length == 0 ? CollectionSourceState.Locked
-        : IsAnyLive ? CollectionSourceState.Live
-        : AreOver ? CollectionSourceState.Ended
-        : runs[0].DateEnd <= Now ? CollectionSourceState.Next : CollectionSourceState.Locked;
+    /// <summary>What wasn't announced doesn't come any more in a season that has ended.</summary>
+    public CollectionSourceState Schedule => IsAnyLive ? CollectionSourceState.Live
+        : AreOver || runs.Length == 0 && seasonEnds <= Now ? CollectionSourceState.Ended
+        : runs.Length > 0 && runs[0].DateEnd <= Now ? CollectionSourceState.Next : CollectionSourceState.Locked;
 
     /// <summary>The same for this player, who may be done with it, or not far enough.</summary>
     public CollectionSourceState State => Schedule != CollectionSourceState.Live ? Schedule
