@@ -79,6 +79,25 @@ public sealed class StreakTests : GameTest
     }
 
     [Fact]
+    public void A_second_film_is_seen_to_make_the_time_longer()
+    {
+        Player.AdsSave.Init();
+        Player.SetLevelAndChapter(60, false);
+        Hot.CheckActive();
+        Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
+        var bar = App.Root.Add(HotStreakProgressBar.MakeForWin(3)!);
+        Host.Run(.1f);
+        string full = bar.Find<Badge>()!.Text;
+        Now = Now.AddMinutes(9);
+        Host.Run(1.1f);
+        Assert.NotEqual(full, bar.Find<Badge>()!.Text);
+        Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
+        bar.Start(bar.DoubleStreakMultipliers(3));
+        Host.Run(.1f);
+        Assert.Equal(full, bar.Find<Badge>()!.Text);
+    }
+
+    [Fact]
     public void The_achievement_hears_at_the_next_start_of_a_streak_that_was_set_for_the_player()
     {
         Player.SetLevelAndChapter(60, false);

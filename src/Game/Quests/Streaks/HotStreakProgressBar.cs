@@ -14,6 +14,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     private readonly HotStreakPoint[] flames;
     private readonly int wins;
     private bool isAtStake, isLost;
+    private Countdown? clock;
     private readonly Badge doubles = new("", Palette.Leaf)
     {
         Active = More.IsMultiplierActive, Loose = false, Offset = default, Anchor = Place.Center,
@@ -78,9 +79,15 @@ public sealed class HotStreakProgressBar : ZimoButton
 
     protected override void OnShow()
     {
-        if (doubles.Active) Until(More.LastDatePlayed, () => doubles.Active = false,
-            left => doubles.Text = $"x{More.MultiplierAmount} · {Util.TimeSpanToString(left)}", () => Util.DateNow);
+        CountDown();
         if (isAtStake && !isLost) Start(LoseStreak());
+    }
+
+    private void CountDown()
+    {
+        clock?.End();
+        if (doubles.Active) clock = Until(More.LastDatePlayed, () => doubles.Active = false,
+            left => doubles.Text = $"x{More.MultiplierAmount} · {Util.TimeSpanToString(left)}", () => Util.DateNow);
     }
 
     /// <summary>A moment after it is seen the flames go out; whoever goes on gets them back.</summary>
@@ -111,6 +118,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     /// <summary>A video was seen: one flame after the other is worth more.</summary>
     public Steps DoubleStreakMultipliers(int wins)
     {
+        CountDown();                                        // it may have run already: now it runs longer
         foreach (var (flame, factor) in flames.Zip(Streak.configData.streakLevelRewards!))
         {
             flame.SetPoint(Streak.ApplyMultiplierIfActive(factor));
