@@ -282,7 +282,7 @@ public sealed class ClubTests : WorldTest
     }
 
     /// <summary>Zimo shows the way into the club.</summary>
-    private void BeginLesson(bool hasOneTicket = false)
+    private void BeginLesson(Action? before = null, bool hasOneTicket = false)
     {
         StartOnMap(34);
         Player.LastPassedLevel = 34;
@@ -296,6 +296,7 @@ public sealed class ClubTests : WorldTest
             (store.ZimoClubFestivalBundle, store.ZimoClubVipBundle, store.ZimoClubBackstageBundle) = (null, null, null);
         Club.Introduce();
         Club.Check();
+        before?.Invoke();
         Game.TryRunNext();
     }
 
@@ -337,6 +338,24 @@ public sealed class ClubTests : WorldTest
         Host.Run(1);
         Assert.Null(App.Root.Find<ScreenLesson>());
         Assert.Null(App.Root.Find<SpeechBubble>());
+    }
+
+    [Fact]
+    public void Who_pressed_play_before_the_lesson_came_gets_the_level_after_it()
+    {
+        BeginLesson(() =>
+        {
+            Game.mapState = SelectLevelState.AutoshowPopups;                           // another event's popup closes
+            HotStreakController.Instance.MarkEncountered();
+            PlayLevelButtonUi.PlayOn();
+        });
+        See<TutorialZimoClub>(_ => true);
+        Host.Run(1);
+        Host.Tap(Door);
+        See<TicketsLesson>(_ => true);
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.ZimoClub);
+        See<LevelPlayPopup>(_ => true);
     }
 
     /// <summary>On the map Zimo shows the way, and in the club the two tickets that he speaks of.</summary>

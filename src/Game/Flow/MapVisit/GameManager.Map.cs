@@ -127,22 +127,20 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// What the player wants to do on the map. What is due comes first; when the last popup has closed, the wish still
-    /// holds, unless one of them, or the player, has led elsewhere, or there is another.
+    /// What the player wants to do on the map. What is due comes first; when the last popup or lesson has gone, the wish
+    /// still holds, unless one of them, or the player, has led elsewhere, or there is another.
     /// </summary>
     public Steps AfterWhatIsDue(Action wish)
     {
-        var popups = PopupManager.Instance;
         int number = ++wishes;
         do
         {
-            yield return Wait.Until(() => !popups.IsAnyPopupOpened());
+            yield return Wait.Until(() => !IsMapCovered());
             if (mapState != SelectLevelState.AutoshowPopups) break;
             wishWaitsUntil = App.Current.RealTime + 3;
             yield return Wait.Until(() => mapState == SelectLevelState.Player || IsMapCovered()
                 || App.Current.RealTime > wishWaitsUntil);
-            // A lesson leads to something new, and while the map still arrives only the player opens anything.
-            if (ScreenLesson.IsOn || IsMapArriving && IsMapCovered()) yield break;
+            if (IsMapArriving && IsMapCovered()) yield break;           // by then only the player opens anything
         }
         while (IsMapCovered());
         WithNews(() => { if (number == wishes) wish(); });
