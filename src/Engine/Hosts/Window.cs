@@ -229,6 +229,7 @@ public sealed unsafe partial class Window : IDisposable
             clicked = (e.button, e.timestamp);
             if (isEcho) return;
         }
+        app.Input.HasMouse = e.which != SDL_TOUCH_MOUSEID;
         app.Input.Send(phase, At(e.x, e.y), secondary: e.button == 3,
             isCall: phase == Phase.Press && IsCall(e.timestamp));
     }

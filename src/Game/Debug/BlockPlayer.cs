@@ -43,8 +43,10 @@ public static class BlockPlayer
     {
         if (game.Find<BlockTable>() is not { } table || game.Shapes.Seen(shape) is not { } seen) yield break;
         var input = App.Current.Input;
-        Vector2 from = seen.Center, to = table.Box.Middle(row, column) - seen.Corner + new Vector2(0, seen.High);
+        var from = seen.Center;
         input.Send(Phase.Press, from);
+        yield return null;
+        var to = table.Box.Middle(row, column) - seen.Corner + seen.Grip;
         for (int i = 1; i <= 12; i++)
         {
             yield return null;

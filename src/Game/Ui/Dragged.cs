@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A thing that one drags. It rises above the finger, hangs behind it and leans as it is pulled, is drawn in where it
-/// fits, and goes home with a shake of the head when it is let go elsewhere.
+/// A thing that one drags. It rises above the finger, or hangs where the mouse took it, comes behind and leans as it is
+/// pulled, is drawn in where it fits, and goes home with a shake of the head when it is let go elsewhere.
 /// </summary>
 public class Dragged : Node
 {
@@ -16,6 +16,8 @@ public class Dragged : Node
 
     private readonly Node? thing, shadow;
     private Vector2 home, target, speed, pressed;
+    /// <summary>By mouse: where on it, from its middle.</summary>
+    private Vector2? taken;
     private Vector2? place;
     private Tween? lifting, going;
     private float height, away, sway, swing, shake;
@@ -27,8 +29,13 @@ public class Dragged : Node
     /// <summary>It flies home: let go where it doesn't fit, or taken out of the hand.</summary>
     public Action? Returned;
     public bool IsHeld { get; private set; }
-    /// <summary>So high it hangs above the finger.</summary>
+    /// <summary>So high it hangs above a finger, which would cover it.</summary>
     public virtual float High { get; init; } = 90;
+    private static bool IsByMouse => App.Current.Input is { HasMouse: true, PlaysByKeys: false };
+    /// <summary>So high it will hang above whatever takes it by its middle.</summary>
+    public float Above => IsByMouse ? 0 : High;
+    /// <summary>From its middle to what holds it.</summary>
+    public Vector2 Grip => taken ?? V(0, High);
     /// <summary>It lies in a <see cref="Scroll"/>: whatever pull doesn't slide that takes it.</summary>
     public bool InRow { get; init; }
     /// <summary>How it sounds when it is taken, and where it fits.</summary>
@@ -54,13 +61,16 @@ public class Dragged : Node
         (shadow!.Opacity, shadow.Shift) = (.8f * height, V(0, .7f * High * height));
     }
 
+    /// <summary>A point of it, seen from its middle, as it is in the hand: there it may be larger.</summary>
+    protected virtual Vector2 InHand(Vector2 point) => point;
+
     protected override bool OnTouch(Touch touch)
     {
         if (touch.Secondary) return false;
+        if (touch.Phase == Phase.Press) pressed = touch.Screen;
         switch (touch.Phase)
         {
             case Phase.Press when InRow:
-                pressed = touch.Screen;
                 Rise(.4f, 0, .1f);
                 break;
             case Phase.Press or Phase.Drag when !IsHeld:
@@ -90,6 +100,7 @@ public class Dragged : Node
     /// <summary>The finger holds its like, in a tree that was built anew: now it holds this.</summary>
     public void TakeOver()
     {
+        pressed = Center;
         if (App.Current.Input.Give(this) && Take()) Start(FollowLater());
     }
 
@@ -102,6 +113,7 @@ public class Dragged : Node
 
     private bool Take()
     {
+        taken = IsByMouse ? InHand(pressed - Center) : null;
         if (going is { Ended: false }) going.Finish();
         if (Ended) return false;                                        // it has just landed for good
         (IsHeld, home, Order) = (true, Shift, 1);
@@ -114,9 +126,9 @@ public class Dragged : Node
     public void Arrive(Vector2 from, float seconds, float delay = 0) =>
         going = Tween(seconds, t => Shift = from * (1 - t), Ease.Settle, delay);
 
-    private void Follow(Vector2 finger)
+    private void Follow(Vector2 pointer)
     {
-        var at = finger - V(0, High);
+        var at = pointer - Grip;
         place = Fits(at);
         target = Over(Vector2.Lerp(at, place ?? at, Pull));
     }

@@ -55,6 +55,22 @@ public sealed class GamesLookTests : GameTest
     }
 
     [Fact]
+    public void A_mouse_holds_a_shape_by_the_block_at_which_it_took_it()
+    {
+        var table = Host.App.Root.Add(new BlockTable());
+        Host.Step(2);
+        var shape = new BlockShape(BlockDye.Heart, (0, 0), (0, 1), (0, 2), (1, 0));
+        table.Offer(1, shape, (_, _) => false, (_, _) => { });
+        Host.Run(1);
+        var (input, block, to) = (Host.App.Input, shape.All<Block>().Last(), table.Box.Middle(4, 4));
+        input.HasMouse = true;
+        input.Send(Phase.Press, block.Center);
+        input.Send(Phase.Drag, to);
+        Host.Run(1);
+        Assert.InRange(Vector2.Distance(to, block.Center), 0, 3);
+    }
+
+    [Fact]
     public void Every_block_of_a_line_is_eaten_and_its_cell_is_free_at_once()
     {
         var table = Host.App.Root.Add(new BlockTable());

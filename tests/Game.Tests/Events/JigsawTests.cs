@@ -56,11 +56,12 @@ public sealed class JigsawTests : EventTest
         Host.Tap(Find()!);
     }
 
-    /// <summary>Out of the tray, and then over the table.</summary>
+    /// <summary>Out of the tray, and then over the table: by finger it hangs above that.</summary>
     private void Drag(JigsawPiece piece, Vector2 to)
     {
         var from = piece.Center;
-        Host.Drag(from, from - new Vector2(0, 60), to + new Vector2(0, piece.High), to + new Vector2(0, piece.High));
+        if (!App.Input.HasMouse) to += new Vector2(0, piece.High);
+        Host.Drag(from, from - new Vector2(0, 60), to, to);
         Host.Run(1);
     }
 
@@ -76,9 +77,10 @@ public sealed class JigsawTests : EventTest
         Assert.Equal(order.ActiveAt(start), order.ActiveAt(start.AddDays(-40)));
     }
 
-    [Fact]
-    public void A_piece_is_pulled_out_of_the_tray_and_stays_only_where_it_belongs()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_piece_is_pulled_out_of_the_tray_and_stays_only_where_it_belongs(bool byMouse)
     {
+        App.Input.HasMouse = byMouse;
         Begin();
         Has([], [9, 20, 21]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);

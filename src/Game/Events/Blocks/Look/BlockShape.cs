@@ -43,6 +43,13 @@ public sealed class BlockShape : Dragged
     /// <summary>Its lowest row hangs a cell above the finger.</summary>
     public override float High => (Block.Cell + room.Height / 2) * Larger;
 
+    /// <summary>Whoever took it beside its blocks holds it by the nearest one.</summary>
+    protected override Vector2 InHand(Vector2 point)
+    {
+        var reach = V(room.Width, room.Height) / 2 * Larger;
+        return Vector2.Clamp(point / view.Zoom, -reach, reach);
+    }
+
     /// <summary>It fits nowhere now: it is pale.</summary>
     public bool IsUseless
     {

@@ -44,14 +44,12 @@ public sealed class ZimodokuLesson : Node
         speech.Say(text);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
         copy?.Remove();
-        copy = hand.Add(new Block(block.Dye)
-        {
-            Offset = V(-Block.Cell / 2, -Block.Cell / 2 - block.High), Opacity = .75f,
-        }, at: 0);
+        copy = hand.Add(new Block(block.Dye) { Opacity = .75f }, at: 0);
         point = () =>
         {
+            copy.Offset = V(-Block.Cell / 2, -Block.Cell / 2 - block.Above);
             copy.Scale = table!.Box.Scale;
-            var to = ToLocal(table.Box.Middle(cell.Row, cell.Column)) + V(0, block.High);
+            var to = ToLocal(table.Box.Middle(cell.Row, cell.Column)) + V(0, block.Above);
             hand.MoveHand(ToLocal(block.Center), to, isLoop: true, 0);
         };
         point();

@@ -34,6 +34,8 @@ public sealed class JigsawPiece : Dragged
     /// <summary>How large it is where it lies at home: in the hand it grows to its own size.</summary>
     public float AtHome { get; init => Scale = field = value; } = 1;
 
+    protected override Vector2 InHand(Vector2 point) => point / Scale;
+
     protected override void Show(float height, float away) => (Lifted, Scale) = (height, AtHome + (1 - AtHome) * away);
 
     /// <summary>From 0 on the table to 1 in the hand: it grows a little, and its shadow longer.</summary>
