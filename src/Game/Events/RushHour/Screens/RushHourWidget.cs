@@ -80,7 +80,7 @@ public sealed class RushHourWidget : Tray
     private List<Node> Standings() =>
     [
         .. Entries(), new Badge($"+{points} <icon={Rush.Icon}>"),
-        new RailTag(new TimeLeft(Rush)) { Anchor = Place.Top, Offset = new(0, -16) },
+        new RailTag(new TimeLeft(Rush)) { Anchor = Place.Top, Offset = new(0, -8) },
     ];
 
     /// <summary>The first at the left.</summary>
