@@ -126,13 +126,14 @@ public class TimedLevelTests : GameTest
     }
 
     [Fact]
-    public void Who_runs_out_of_time_sees_which_streak_would_break()
+    public void Who_runs_out_of_time_sees_which_streak_would_break_and_the_gift_that_would_be_lost()
     {
         Play();
         Stakes.Instance.Add(StakeKind.FlowerStreak, () => new("tulip", "5") { IsStreak = true });
         PopupManager.Instance.ShowPopupNow(PopupType.TimeIsUp, new TimeIsUpParam(() => { }));
         Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<TimeIsUpPopup>())));
-        Assert.Contains(App.Root.Find<TimeIsUpPopup>()!.All<Icon>(), icon => icon.Picture == "tulip");
+        var seen = App.Root.Find<TimeIsUpPopup>()!.All<Icon>().Select(icon => icon.Picture);
+        Assert.All(["tulip", "wrapped-gift"], picture => Assert.Contains(picture, seen));
     }
 
     [Fact]

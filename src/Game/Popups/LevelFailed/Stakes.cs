@@ -69,7 +69,7 @@ public sealed class StakesRow : TileRows
 
 /// <summary>
 /// First the streaks that would break. Who wants to give up all the same sees what else there is to lose, and is asked
-/// once more.
+/// once more. Against the clock one is asked only once, and sees everything.
 /// </summary>
 public sealed class StakesInTurn : Node
 {
@@ -81,7 +81,9 @@ public sealed class StakesInTurn : Node
     public StakesInTurn()
     {
         var all = Stakes.Instance.Named();
-        (streaks, others) = (new(all.Where(stake => stake.IsStreak)), new(all.Where(stake => !stake.IsStreak)));
+        bool isAskedOnce = Game.Mode.RunsAgainstClock;
+        (streaks, others) =
+            (new(all.Where(stake => isAskedOnce || stake.IsStreak)), new(all.Where(stake => !stake.IsStreak)));
         (Layout, Active) = (Layout.Column(30), !IsEmpty);
         Show(streaks.IsEmpty ? others : streaks);
     }
