@@ -18,7 +18,7 @@ public sealed class ContinueLevelPopup : PopupBase
             Children =
             [
                 new PlaceWindow(stakes.IsEmpty ? 650 : 560, zimo),
-                .. When(!stakes.IsEmpty, () => new Words(Text.Misc("you_would_lose"))),
+                .. When(!stakes.IsEmpty, () => new Words(Text.Misc("if_you_give_up_you_lose"))),
                 .. When(!stakes.IsEmpty, () => stakes),
                 new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },
                 new QuietButton(Text.Misc("give_up"), Abandon) { Name = "quit" },
