@@ -162,6 +162,26 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Fact]
+    public void When_the_day_ends_nothing_calls_for_what_was_taken_before()
+    {
+        Quests.Init();
+        Quests.ShowDailyQuestTutorial = false;
+        Win(11);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        Host.Run(5);
+        var popup = App.Root.Find<ShowQuestsPopup>()!;
+        while (popup.Find<BigButton>("claim") is { } claim)
+        {
+            Host.Tap(claim);
+            Host.Run(6);
+        }
+        Quests.ClaimMasterRewards();
+        Now = Now.AddDays(1);
+        Host.Run(2);
+        Assert.Equal(0, popup.All<Label>().Single(label => label.Text == Text.Quests("last_chance_claim")).Opacity);
+    }
+
+    [Fact]
     public void The_way_to_play_glides_to_the_middle_when_the_gift_beside_it_was_taken()
     {
         Quests.Init();

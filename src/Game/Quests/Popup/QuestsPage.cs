@@ -83,6 +83,7 @@ public sealed class QuestsPage : Node
         }
         questTimeDuration.Text = Text.Quests("last_chance_claim");
         popup.IsDayOver = true;
+        Refresh();
     }
 
     /// <summary>What waits to be taken stands out before the way to play.</summary>
