@@ -22,22 +22,25 @@ public sealed unsafe partial class Window
 
     /// <summary>
     /// SDL takes X11 on such desktops. Some of them magnify what X11 shows, and then the game is sharp only with
-    /// Wayland. That needs a graphics card, else each picture takes many times as long, and often a library that draws
-    /// the title bar. Without them it is X11 on newer desktops, too.
+    /// Wayland. That needs a graphics card, else each picture takes many times as long, and on GNOME a library that
+    /// draws the title bar. Without them it is X11 on newer desktops, too.
     /// </summary>
     private static bool OpenSharp()
     {
         bool hasChoice = SDL_GetHint(SDL_HINT_VIDEO_DRIVER) == null
             && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") != null;
         if (!hasChoice) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
-        bool canBeSharp = File.Exists("/dev/dri/renderD128")
-            && NativeLibrary.TryLoad("libEGL.so.1", out _) && NativeLibrary.TryLoad("libdecor-0.so.0", out _);
+        bool canBeSharp = File.Exists("/dev/dri/renderD128") && NativeLibrary.TryLoad("libEGL.so.1", out _)
+            && (!IsGnome || NativeLibrary.TryLoad("libdecor-0.so.0", out _));
         if (!canBeSharp) return Reopen("x11") || Reopen(null);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return false;
         if (SDL_GetCurrentVideoDriver() != "x11") return true;
         float pixels = PixelsAcross() * 1.05f;                      // desktops round what they scale
         return (Reopen("wayland") && PixelsAcross() > pixels) || Reopen(null);
     }
+
+    private static bool IsGnome =>
+        Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME") == true;
 
     private static bool Reopen(string? driver)
     {

@@ -284,7 +284,7 @@ public sealed unsafe partial class Window : IDisposable
     {
         app.WantsToBeSeen = false;
         if (Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(window);
-        if (IsOutOfSight && Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME") == true)
+        if (IsOutOfSight && IsGnome)
         {
             SDL_HideWindow(window);                                 // on Wayland only the player restores it there
             SDL_ShowWindow(window);
