@@ -250,6 +250,31 @@ public class PictureTests : EngineTest
         Assert.InRange(Host.Pixels[(60 * 450 + 110) * 4 + 2], 240, 255);
     }
 
+    /// <summary>So narrow at its right that it isn't worth a shortcut.</summary>
+    private sealed class Sky : Node
+    {
+        protected override void Paint(Pen pen)
+        {
+            var colours = new Fill(SkiaSharp.SKColors.Red, SkiaSharp.SKColors.Gold, SkiaSharp.SKColors.Transparent);
+            pen.Box(new(0, 100, 900, 1900), 0, colours);
+            pen.Box(new(900, 100, 950, 1900), 0, colours);
+        }
+    }
+
+    [Fact]
+    public void A_wide_gradient_has_the_colours_of_a_narrow_one()
+    {
+        Add(new Box
+        {
+            Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.Navy,
+            Children = [new Sky { Anchor = Place.TopLeft }],
+        });
+        Host.PaintAll();
+        for (int i = 380 * 4; i < Host.Pixels.Length; i += 450 * 4)
+            for (int colour = 0; colour < 3; colour++)
+                Assert.InRange(Host.Pixels[i + colour] - Host.Pixels[i - 80 + colour], -2, 2);
+    }
+
     private sealed class Poster : Node
     {
         public float PaintedFor;

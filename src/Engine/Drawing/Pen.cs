@@ -292,7 +292,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     private SKPaint With(Fill f, Rect r, int look)
     {
         Use(r, look);
-        fill.Shader = f.Shader(r.Top, r.Bottom);
+        fill.Shader = f.Shader(r.Top, r.Bottom, r.Width * r.Height * Scale * Scale);
         fill.Color = Seen(fill.Shader == null ? f.First : SKColors.White);
         return fill;
     }

@@ -18,6 +18,9 @@ public sealed class Clay
     private readonly Pen? pen;
     private readonly SKCanvas canvas;
 
+    /// <summary>Pixels for one unit.</summary>
+    private float Scale => canvas.TotalMatrix.MapRadius(1) * (pen?.Scale ?? 1);
+
     /// <summary>For drawings of one's own.</summary>
     public SKCanvas Canvas => pen?.Canvas ?? canvas;
     public Light Light { get; }
@@ -51,10 +54,10 @@ public sealed class Clay
     /// <summary>Filled from above to below with these colours.</summary>
     public void Fall(SKPath shape, params Color[] colours)
     {
-        var (top, bottom) = (new SKPoint(0, shape.Bounds.Top), new SKPoint(0, shape.Bounds.Bottom));
-        using var shader = SKShader.CreateLinearGradient(top, bottom, colours, SKShaderTileMode.Clamp);
+        var room = shape.Bounds;
+        using var shader = Fill.Fall(colours, room.Top, room.Bottom, room.Width * room.Height * Scale * Scale);
         using var fill = new SKPaint { IsAntialias = true, Shader = shader };
-        Use(shape.Bounds);
+        Use(room);
         canvas.DrawPath(shape, fill);
     }
 
@@ -201,7 +204,7 @@ public sealed class Clay
     {
         using var filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
         using var soft = new SKPaint { IsAntialias = true, Color = colour, MaskFilter = filter };
-        if (canvas.TotalMatrix.MapRadius(blur) * (pen?.Scale ?? 1) < Softest)
+        if (blur * Scale < Softest)
         {
             canvas.DrawPath(shape, soft);
             return;

@@ -74,8 +74,8 @@ internal abstract partial class Landscape
     protected virtual void Sky()
     {
         // The palest part is narrow: before it Zimo's white head would be lost.
-        using var shader = SKShader.CreateLinearGradient(new(0, 0), new(0, Horizon + 40), look.Sky,
-            [.. look.Sky.Select((_, i) => MathF.Pow(i / (look.Sky.Length - 1f), .45f))], SKShaderTileMode.Clamp);
+        using var shader = Fill.Fall(look.Sky, 0, Horizon + 40,
+            at: [.. look.Sky.Select((_, i) => MathF.Pow(i / (look.Sky.Length - 1f), .45f))]);
         using var air = new SKPaint { Shader = shader };
         c.Canvas.DrawRect(new Rect(0, 0, Wide, Horizon + 140), air);                  // below it lies ground
         c.Glow(V(Wide * .12f, 40), 700, look.Cloud.Fade(dark > 0 ? .2f : .42f));
@@ -88,8 +88,7 @@ internal abstract partial class Landscape
     {
         hill.Glide(c.Canvas, below.Deep().Mix(c.Light.Shade, .25f).Fade(.26f), -54, 4);
         using var body = hill.Body(until > 0 ? until : Foot + 4);
-        using var shader = SKShader.CreateLinearGradient(new(0, hill.Top), new(0, hill.Y + deep), [crest, below],
-            SKShaderTileMode.Clamp);
+        using var shader = Fill.Fall([crest, below], hill.Top, hill.Y + deep);
         using var fill = new SKPaint { IsAntialias = true, Shader = shader };
         c.Canvas.DrawPath(body, fill);
         hill.Glide(c.Canvas, crest.Bright().Fade(shine * .9f), 66, 3);
