@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Engine;
 
 /// <summary>What a node painted, kept as an image; equal nodes share it.</summary>
@@ -53,42 +51,12 @@ internal sealed class Look(float scale, object? key)
         else PaintNow(isAwaited: true);
     }
 
-    /// <summary>So many pixels are worth another thread.</summary>
-    private const int Worth = 250_000, MostBands = 4;
-
     private void PaintNow(bool isAwaited = false)
     {
         if (drawing == null || IsEmpty) return;
-        var (width, height) = (pixels.Width, pixels.Height);
-        using var surface = SKSurface.Create(Pen.Format.WithSize(width, height));
-        using var all = surface.PeekPixels();
-        int[] bands = [.. Enumerable.Range(0, (int)Math.Clamp(width * (long)height / Worth, 1, MostBands))];
-        if (isAwaited) Hands.Each(bands, i => PaintBand(i));
-        else Task.WaitAll(bands.Select(i => App.RunBeside(() => PaintBand(i))));    // a frame may need its hands
-        Image = Taken(surface);
+        Image = Bands.Paint(drawing, pixels, Scale, isAwaited);
         drawing.Dispose();
         drawing = null;
-
-        bool PaintBand(int i)
-        {
-            SKRectI band = new(0, height * i / bands.Length, width, height * (i + 1) / bands.Length);
-            using var part = Pen.SurfaceOn(all.GetPixels(), all.RowBytes, band);
-            part.Canvas.Clear();
-            part.Canvas.Translate(-pixels.Left, -pixels.Top);
-            part.Canvas.Scale(Scale);
-            part.Canvas.DrawPicture(drawing);
-            return true;
-        }
-    }
-
-    /// <summary>A picture without a clear pixel is copied twice as fast when it says so.</summary>
-    private static SKImage Taken(SKSurface surface)
-    {
-        using var all = surface.PeekPixels();
-        foreach (uint pixel in MemoryMarshal.Cast<byte, uint>(all.GetPixelSpan()))
-            if (pixel < 0xFF000000) return surface.Snapshot();
-        using var opaque = all.WithAlphaType(SKAlphaType.Opaque);
-        return SKImage.FromPixelCopy(opaque);
     }
 
     public void Forget()

@@ -41,9 +41,11 @@ public sealed class JigsawPrint
 
     private static SKImage Paint(JigsawPicture picture, int pixels)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(pixels, pixels, SKColorType.Bgra8888));
-        surface.Canvas.Scale(pixels / JigsawPicture.Side);
-        picture.Draw(surface.Canvas);
-        return surface.Snapshot();
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(new Rect(0, 0, pixels, pixels));
+        canvas.Scale(pixels / JigsawPicture.Side);
+        picture.Draw(canvas);
+        using var drawing = recorder.EndRecording();
+        return Bands.Paint(drawing, new(0, 0, pixels, pixels));
     }
 }

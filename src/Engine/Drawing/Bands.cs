@@ -1,0 +1,44 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Paints a recorded drawing on several threads: each takes a band of it.</summary>
+public static class Bands
+{
+    /// <summary>So many pixels are worth another thread.</summary>
+    private const int Worth = 250_000, Most = 4;
+
+    /// <param name="pixels">The part of the drawing that is wanted.</param>
+    /// <param name="isAwaited">By a frame: then it is done by those who help with its picture.</param>
+    public static SKImage Paint(SKPicture drawing, SKRectI pixels, float scale = 1, bool isAwaited = false)
+    {
+        var (width, height) = (pixels.Width, pixels.Height);
+        using var surface = SKSurface.Create(Pen.Format.WithSize(width, height));
+        using var all = surface.PeekPixels();
+        int[] bands = [.. Enumerable.Range(0, (int)Math.Clamp(width * (long)height / Worth, 1, Most))];
+        if (isAwaited) Hands.Each(bands, i => PaintBand(i));
+        else Task.WaitAll(bands.Select(i => App.RunBeside(() => PaintBand(i))));    // a frame may need its hands
+        return Taken(surface);
+
+        bool PaintBand(int i)
+        {
+            SKRectI band = new(0, height * i / bands.Length, width, height * (i + 1) / bands.Length);
+            using var part = Pen.SurfaceOn(all.GetPixels(), all.RowBytes, band);
+            part.Canvas.Clear();
+            part.Canvas.Translate(-pixels.Left, -pixels.Top);
+            part.Canvas.Scale(scale);
+            part.Canvas.DrawPicture(drawing);
+            return true;
+        }
+    }
+
+    /// <summary>A picture without a clear pixel is copied twice as fast when it says so.</summary>
+    private static SKImage Taken(SKSurface surface)
+    {
+        using var all = surface.PeekPixels();
+        foreach (uint pixel in MemoryMarshal.Cast<byte, uint>(all.GetPixelSpan()))
+            if (pixel < 0xFF000000) return surface.Snapshot();
+        using var opaque = all.WithAlphaType(SKAlphaType.Opaque);
+        return SKImage.FromPixelCopy(opaque);
+    }
+}
