@@ -316,16 +316,31 @@ public class PictureTests : EngineTest
     }
 
     [Fact]
-    public void What_fills_a_large_window_comes_half_as_sharp_and_then_as_sharp_as_all()
+    public void What_comes_whole_is_painted_at_once_for_the_size_in_which_it_stands()
+    {
+        var poster = new Poster { Size = 100 };
+        var stand = new Node { Size = 100, Scale = 2, StandsScaled = true, Children = [poster] };
+        Add(new Node { Size = 100, ComesWhole = true, Children = [stand] });
+        Host.Paint();
+        Assert.Equal(2 * App.PixelScale, poster.PaintedFor);
+    }
+
+    [Fact]
+    public void What_fills_a_large_window_slides_in_half_as_sharp_and_then_is_as_sharp_as_all()
     {
         using var host = new HeadlessHost(new App(Files.FindAssets()), 2560, 1440);
         var poster = new Poster { Width = Length.Fill, Height = Length.Fill };
-        host.App.Root.Add(new Node
+        var card = host.App.Root.Add(new Node
         {
             Width = Length.Fill, Height = Length.Fill, ComesWhole = true, Children = [poster],
         });
-        host.Step();
-        host.Paint();
+        for (int frame = 40; frame > 0; frame--)
+        {
+            card.Shift = new(0, 4 * frame);
+            host.Step();
+            host.Paint();
+        }
+        Assert.False(card.IsComing);
         Assert.Equal(host.App.PixelScale / 2, poster.PaintedFor);
         host.PaintAll();
         Assert.Equal(host.App.PixelScale, poster.PaintedFor);

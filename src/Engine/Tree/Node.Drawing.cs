@@ -15,7 +15,7 @@ public partial class Node
     private Look? look, coming;
     private float askedScale;
     private Vector2 lookSize, comingSize;
-    private bool isZooming, stirred = true, hasCome, isSeen, isPainted;
+    private bool isZooming, isSliding, stirred = true, hasCome, isSeen, isPainted;
     private int waited;
     /// <summary>What is calm and consists of many pieces is only drawn anew when it is to look different.</summary>
     private SKPicture? kept;
@@ -46,8 +46,9 @@ public partial class Node
     protected virtual void Draw(Pen pen) { }
 
     /// <summary>
-    /// Its Scale is no motion, but how large it stands. All in it comes as fast as ever, and is painted for that size as
-    /// soon as the game rests, or half a second later, whatever moves; what is only a little larger is so at once.
+    /// Its Scale is no motion, but how large it stands. What is painted before it is seen is so for that size. Else all
+    /// in it comes as fast as ever, and is sharp as soon as the game rests, or half a second later, whatever moves; what
+    /// is only a little larger is so at once.
     /// </summary>
     public bool StandsScaled;
     private const float ALittle = 1.3f, ComingIn = .5f;
@@ -59,7 +60,9 @@ public partial class Node
 
     /// <summary>It is first seen when all of it has been painted beside the game: so it comes without a halt.</summary>
     public bool ComesWhole { get; set; }
-    /// <summary>More pixels would take too long: they come half as sharp, and become as sharp as all soon after.</summary>
+    /// <summary>
+    /// More pixels would take too long: they come half as sharp, and as sharp as all once they have slid in.
+    /// </summary>
     private const float Large = 3_000_000;
     /// <summary>Then it waits for what can come late, too: one looks at what it takes the place of.</summary>
     public bool AwaitsAll { get; set; }
@@ -135,7 +138,8 @@ public partial class Node
         if (app!.IsFirstDrawing) (isZooming, askedScale) = (askedScale != 0 && askedScale != scale, scale);
         if (app.IsPreparing && IsLarge(scale) && !app.Assets.Looks.Has(KeyFor(scale))) scale /= 2;
         bool isNew = false;
-        if (look != null && look.Scale != scale && isZooming) app.IsPainting = true;  // meanwhile the old image will do
+        if (look != null && look.Scale != scale && (isZooming || isSliding && IsLarge(scale)))
+            app.IsPainting = true;                                              // meanwhile the old image will do
         else if (look?.Scale != scale || LooksOld) isNew = Renew(scale);
         isPainted = look is { IsReady: true } && !LooksOld;
         if (look is not { IsEmpty: false }) return isNew;
@@ -202,6 +206,7 @@ public partial class Node
             stirred |= moved;
             return;
         }
+        if (app!.IsFirstDrawing) isSliding = stood.World != world;
         (stood, isSeen) = ((world, opacity), true);
         // In a layer that is quite clear nothing has a place, and what is first to be painted would be left out.
         bool leaf = children.Length == 0, layer = opacity < 1 && !leaf && !pen.IsBlind;
@@ -219,7 +224,7 @@ public partial class Node
     private bool StandsStill()
     {
         if (stands.Scale != Scale) stands = (Scale, app!.RealTime);
-        return Scale < ALittle || app!.IsCalm || app.RealTime > stands.Since + ComingIn;
+        return Scale < ALittle || app!.IsCovered || app.IsCalm || app.RealTime > stands.Since + ComingIn;
     }
 
     /// <summary>As it is seen now, in the screen's pixels, for when it has gone. None if nobody has seen it.</summary>

@@ -122,7 +122,7 @@ public class SharedPartsTests : GameTest
         PopupManager.Instance.ShowPopupNow(PopupType.HotStreak);
         host.Run(1);
         host.PaintAll();
-        Assert.InRange(App.Assets.Bytes, 1, 4_000_000);
+        Assert.InRange(App.Assets.Bytes, 1, 9_000_000);
     }
 
     private sealed class Lamp : ClayPicture
