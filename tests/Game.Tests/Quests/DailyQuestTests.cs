@@ -127,12 +127,7 @@ public sealed class DailyQuestTests : GameTest
     public void Each_quest_is_taken_by_itself_and_yesterdays_wait_until_the_player_leaves()
     {
         Player.SetLevelAndChapter(60, false);
-        Quests.Init();
-        Quests.ShowDailyQuestTutorial = false;
-        Win(11);
-        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
-        Host.Run(5);
-        var popup = App.Root.Find<ShowQuestsPopup>()!;
+        var popup = OpenAllDone();
         var claims = () => popup.All<BigButton>().Where(button => button.Name == "claim").ToArray();
         Assert.Equal(3, claims().Length);
         Host.Tap(claims()[0]);
@@ -161,15 +156,20 @@ public sealed class DailyQuestTests : GameTest
         Assert.Equal(1, Quests.day);
     }
 
-    [Fact]
-    public void When_the_day_ends_nothing_calls_for_what_was_taken_before()
+    private ShowQuestsPopup OpenAllDone()
     {
         Quests.Init();
         Quests.ShowDailyQuestTutorial = false;
         Win(11);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
         Host.Run(5);
-        var popup = App.Root.Find<ShowQuestsPopup>()!;
+        return App.Root.Find<ShowQuestsPopup>()!;
+    }
+
+    [Fact]
+    public void When_the_day_ends_nothing_calls_for_what_was_taken_before()
+    {
+        var popup = OpenAllDone();
         while (popup.Find<BigButton>("claim") is { } claim)
         {
             Host.Tap(claim);
@@ -184,12 +184,7 @@ public sealed class DailyQuestTests : GameTest
     [Fact]
     public void The_way_to_play_glides_to_the_middle_when_the_gift_beside_it_was_taken()
     {
-        Quests.Init();
-        Quests.ShowDailyQuestTutorial = false;
-        Win(11);
-        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
-        Host.Run(5);
-        var play = App.Root.Find<ShowQuestsPopup>()!.Find<BigButton>("play")!;
+        var play = OpenAllDone().Find<BigButton>("play")!;
         var (start, before, widest) = (play.Center.X, play.Center.X, 0f);
         App.Listen(App.FrameEnd, _ => (before, widest) =
             (play.Center.X, MathF.Max(widest, MathF.Abs(play.Center.X - before))));
