@@ -457,6 +457,18 @@ public class BoardScreenTests : GameTest
         Assert.Equal(("??#?", 3), (Row(2), Game.livesCount));
     }
 
+    /// <summary>So the hand of the first lesson shows it.</summary>
+    [Fact]
+    public void Who_holds_the_first_key_draws_a_line_from_there()
+    {
+        Open("####", "####", "####", "####");
+        App.Input.Press(Key.Space);
+        Press(Key.Right);
+        App.Input.Release(Key.Space);
+        Host.Step(3);
+        Assert.Equal("??##", Row(2));
+    }
+
     /// <summary>Who holds the arrow down stops at the edge.</summary>
     [Fact]
     public void From_the_edge_an_arrow_leads_to_the_numbers_that_lock_a_line()

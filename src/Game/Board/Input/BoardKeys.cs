@@ -79,9 +79,17 @@ public sealed partial class BoardKeys : Node
         else if (played != null) return;
         else if (key is >= Key.Digit1 and <= Key.Digit3) TakeBooster(key - Key.Digit1);
         else if (App.Current.RealTime < uncovered + PopupBase.LookTime) return;             // meant for the popup
-        else if (!Active && key is Key.Space or Key.Enter or Key.X) Show(view.Pointed ?? At);   // one looks first
+        else if (!Active && key is Key.Space or Key.Enter or Key.X) LookFirst(key);
         else if (Game.boosterActive != Consumable.None && key is Key.Space or Key.Enter) UseBooster();
         else if (key is Key.Space or Key.X) Play(key);
+    }
+
+    /// <summary>It plays nothing yet, unless an arrow leads on while it is held.</summary>
+    private void LookFirst(Key key)
+    {
+        Show(view.Pointed ?? At);
+        if (key != Key.Enter && Game.boosterActive == Consumable.None && NumbersAt(At) == null)
+            (played, waits) = (key, true);
     }
 
     private void Play(Key key)
@@ -92,7 +100,7 @@ public sealed partial class BoardKeys : Node
             return;
         }
         played = key;
-        waits = Player.Tutorials.Showing?.AsksForLineFrom(At) == true;
+        waits = HasToDraw;
         if (!waits) Begin();
     }
 
@@ -103,15 +111,16 @@ public sealed partial class BoardKeys : Node
         else board.playerInput.PressOn(At, Crosses, Fills);
     }
 
+    private bool HasToDraw => Player.Tutorials.Showing?.AsksForLineFrom(At) == true;
     private bool Crosses => played == Key.X;
     private bool Fills => played == Key.Space && !Game.IsPlayingTutorial;       // a lesson sets the switch itself
 
     private void LetGo()
     {
         if (played == null) return;
-        if (waits) Shake();
-        else if (selects) board.tileSelection.Release(Crosses, Fills);
-        else board.playerInput.Release();
+        if (!waits && selects) board.tileSelection.Release(Crosses, Fills);
+        else if (!waits) board.playerInput.Release();
+        else if (HasToDraw) Shake();
         (played, waits) = (null, false);
     }
 
