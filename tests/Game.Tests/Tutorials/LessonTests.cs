@@ -236,6 +236,20 @@ public class LessonTests : LessonTest
         Assert.Equal(new(row, 0), App.Root.Find<BoardKeys>()!.Cell);
     }
 
+    /// <summary>Where X is asked for, it would be the wrong one.</summary>
+    [Fact]
+    public void The_frame_shows_its_key_until_there_is_a_switch_that_does()
+    {
+        Open(TutorialType.Cross);
+        Host.Press(Key.Up);
+        Host.Run(.5f);
+        var sign = App.Root.Find<BoardKeys>()!.Find<KeyCap>()!;
+        Assert.Equal(1, sign.Opacity);
+        Assert.True(new KeyHand(Host).PlayUntil(() => Lessons.Showing!.stepCounter == 3, 30));
+        Host.Run(1);
+        Assert.Equal(0, sign.Opacity);
+    }
+
     [Fact]
     public void While_a_lesson_holds_the_menu_tab_leads_to_the_way_out_of_it()
     {

@@ -7,6 +7,15 @@ public sealed partial class BoardKeys
     private const float Nudge = 30;
     /// <summary>Where it was when a key was pressed last.</summary>
     private Vector2 pointer;
+    /// <summary>
+    /// While a lesson hasn't got a switch yet that tells of it. It is low enough for the frame that a lesson draws around
+    /// the cells: that crosses no sign.
+    /// </summary>
+    private readonly KeyCap space = new(Key.Space)
+    {
+        Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, 15), Scale = .5f,
+        Works = static () => Game.IsPlayingTutorial && GameCanvasManager.Current?.CrossButtonHelper.Touchable != true,
+    };
 
     /// <summary>
     /// The middle, or where a lesson points: it closes all cells but those that it asks for. It may ask for a number.
@@ -27,6 +36,14 @@ public sealed partial class BoardKeys
     {
         (place, Active) = (at, true);
         Lie();
+    }
+
+    /// <summary>It plays nothing yet, unless an arrow leads on while it is held.</summary>
+    private void LookFirst(Key key)
+    {
+        Show(view.Pointed ?? At);
+        if (key != Key.Enter && Game.boosterActive == Consumable.None && NumbersAt(At) == null)
+            (played, waits) = (key, true);
     }
 
     protected override void Update(float delta)
@@ -62,7 +79,6 @@ public sealed partial class BoardKeys
             _ => (cell, cell),
         };
         (Offset, Width, Height) = (from, to.X - from.X + BoardView.Cell, to.Y - from.Y + BoardView.Cell);
-        space.Active = Game.IsPlayingTutorial;                      // its switch may not be there yet to tell of it
     }
 
     /// <summary>On cells of each colour, also on those as yellow as itself.</summary>

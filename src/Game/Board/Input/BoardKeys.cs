@@ -14,11 +14,6 @@ public sealed partial class BoardKeys : Node
 
     private readonly BoardView view;
     private readonly TileManager board;
-    /// <summary>Low enough for the frame that a lesson draws around the cells: that crosses no sign.</summary>
-    private readonly KeyCap space = new(Key.Space)
-    {
-        Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, 15), Scale = .5f,
-    };
     private Vector2Int? place;      // none: it comes where one begins
     private bool isInRows;          // arrows have led it up or down last: the roller takes rows
     private Key? played;            // held down: it draws a line
@@ -82,14 +77,6 @@ public sealed partial class BoardKeys : Node
         else if (!Active && key is Key.Space or Key.Enter or Key.X) LookFirst(key);
         else if (Game.boosterActive != Consumable.None && key is Key.Space or Key.Enter) UseBooster();
         else if (key is Key.Space or Key.X) Play(key);
-    }
-
-    /// <summary>It plays nothing yet, unless an arrow leads on while it is held.</summary>
-    private void LookFirst(Key key)
-    {
-        Show(view.Pointed ?? At);
-        if (key != Key.Enter && Game.boosterActive == Consumable.None && NumbersAt(At) == null)
-            (played, waits) = (key, true);
     }
 
     private void Play(Key key)
