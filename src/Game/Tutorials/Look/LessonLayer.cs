@@ -76,7 +76,8 @@ public sealed partial class LessonLayer : Node
 
     public TutorialHandHelper AddHand() => Add(new TutorialHandHelper
     {
-        SizeAt = HandSizeAt, Key = new KeyCap(Key.Space) { Anchor = Place.TopLeft, Pivot = new(.5f, 1.05f) },
+        SizeAt = HandSizeAt, IsOnBoard = place => Card.Contains(place),
+        Key = new KeyCap(Key.Space) { Anchor = Place.TopLeft, Pivot = new(.5f, 1.05f) },
     });
 
     /// <summary>On the board a hand grows with the cells.</summary>

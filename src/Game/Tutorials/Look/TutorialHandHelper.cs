@@ -18,7 +18,7 @@ public sealed class TutorialHandHelper : Node
     private float time;
     private bool glides, isLoop;
 
-    /// <summary>It glides over cells: who plays by keys holds that one down meanwhile.</summary>
+    /// <summary>What a finger does on the board, who plays by keys does with that one.</summary>
     public KeyCap? Key
     {
         private get;
@@ -29,6 +29,7 @@ public sealed class TutorialHandHelper : Node
         }
     }
 
+    public Func<Vector2, bool> IsOnBoard { private get; init; } = _ => false;
     /// <summary>How large it is where it begins to touch.</summary>
     public Func<Vector2, float> SizeAt { private get; init; } = _ => Large;
 
@@ -74,7 +75,7 @@ public sealed class TutorialHandHelper : Node
         icon.Width = icon.Height = SizeAt(start);
         Key?.Scale = SizeAt(start) / Large;
         icon.Turn = tilt * MathF.PI / 180;
-        Key?.Active = start != end;
+        Key?.Active = IsOnBoard(start);
     }
 
     public void HideHand() => Active = false;
@@ -94,7 +95,9 @@ public sealed class TutorialHandHelper : Node
     {
         Opacity = Math.Clamp(time / FadeTime, 0, 1);
         float now = MathF.Max(0, time - FadeTime) % (2 * PressTime + Pause);
-        icon.Scale = 1 - .16f * MathF.Max(0, 1 - MathF.Abs(now / PressTime - 1));
+        float depth = MathF.Max(0, 1 - MathF.Abs(now / PressTime - 1));
+        icon.Scale = 1 - .16f * depth;
+        Key?.IsShownDown = depth > .5f;
     }
 
     private void Glide()
