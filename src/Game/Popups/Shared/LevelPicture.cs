@@ -36,6 +36,8 @@ public abstract class LevelPicture : Node
     protected virtual Color? Glow(int row, int column) => null;
     /// <summary>The share of a cell that stays free around it.</summary>
     private const float Gap = .05f;
+    /// <summary>Of the light, as a share of the picture.</summary>
+    private const float Broad = .42f;
 
     protected override bool IsCalm => true;
     protected override void Update(float delta)
@@ -50,7 +52,8 @@ public abstract class LevelPicture : Node
     /// </summary>
     protected Color? Glimpse(int row, int column)
     {
-        float away = MathF.Abs(row + column * .8f - Time * 9 % (Rows * 2.6f)) / 4.2f;
+        float light = Time * .9f % 2.9f - Broad;                    // it comes from beside the picture, and goes past it
+        float away = MathF.Abs((row + column * .8f) / Rows - light) / Broad;
         if (away >= 1) return null;
         var colour = Colour((row * 3 + column * 2 + 1) % Rows, (column * 3 + row) % Columns);
         return colour.Fade(1.6f * (1 - away));
