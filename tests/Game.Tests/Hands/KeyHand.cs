@@ -17,7 +17,7 @@ public sealed class KeyHand(HeadlessHost host)
         {
             host.Run(.1f);
             if (Shown<TutorialHandHelper>() is { } hand && CellOf(hand, hand.startPos) is { } from)
-                Draw(from, CellOf(hand, hand.endPos) ?? from, Key.Space);
+                Draw(from, CellOf(hand, hand.endPos) ?? from, TouchKey.Now);                // the hand brings it along
             else if (PopupManager.Instance.IsAnyPopupOpened() || Player.Tutorials.Showing is { IsBoardFree: false })
                 Press(Key.Enter);
             else if (TileManager.boardReadyToPlay && !InputBlockerController.IsInputBlocked(BlockerType.Board))

@@ -8,13 +8,13 @@ public sealed partial class BoardKeys
     /// <summary>Where it was when a key was pressed last.</summary>
     private Vector2 pointer;
     /// <summary>
-    /// While a lesson hasn't got a switch yet that tells of it. It is low enough for the frame that a lesson draws around
-    /// the cells: that crosses no sign.
+    /// While a lesson has no switch yet that tells of it. It is low enough for the frame that a lesson draws around the
+    /// cells: that crosses no sign.
     /// </summary>
-    private readonly KeyCap space = new(Key.Space)
+    private readonly TouchKey sign = new(Place.Center,
+        static () => Game.IsPlayingTutorial && GameCanvasManager.Current?.CrossButtonHelper.Touchable != true)
     {
-        Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, 15), Scale = .5f,
-        Works = static () => Game.IsPlayingTutorial && GameCanvasManager.Current?.CrossButtonHelper.Touchable != true,
+        Anchor = Place.Bottom, Offset = new(0, 15), Scale = .5f,
     };
 
     /// <summary>

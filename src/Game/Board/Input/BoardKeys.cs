@@ -31,7 +31,7 @@ public sealed partial class BoardKeys : Node
         Anchor = Place.TopLeft;
         Touchable = false;
         Active = false;
-        Add(space);
+        Add(sign);
     }
 
     private Vector2Int At => place ?? First;

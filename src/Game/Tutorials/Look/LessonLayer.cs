@@ -77,7 +77,7 @@ public sealed partial class LessonLayer : Node
     public TutorialHandHelper AddHand() => Add(new TutorialHandHelper
     {
         SizeAt = HandSizeAt, IsOnBoard = place => Card.Contains(place),
-        Key = new KeyCap(Key.Space) { Anchor = Place.TopLeft, Pivot = new(.5f, 1.05f) },
+        Key = new TouchKey(new(.5f, 1.05f)) { Anchor = Place.TopLeft },
     });
 
     /// <summary>On the board a hand grows with the cells.</summary>

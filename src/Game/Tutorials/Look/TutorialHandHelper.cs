@@ -18,8 +18,8 @@ public sealed class TutorialHandHelper : Node
     private float time;
     private bool glides, isLoop;
 
-    /// <summary>What a finger does on the board, who plays by keys does with that one.</summary>
-    public KeyCap? Key
+    /// <summary>Over the board who plays by keys sees that one pressed.</summary>
+    public TouchKey? Key
     {
         private get;
         init
