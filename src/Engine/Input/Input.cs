@@ -185,6 +185,12 @@ public sealed class Input(App app)
         return holder != null;
     }
 
+    /// <summary>This has come: what a finger holds beneath it isn't tapped any more.</summary>
+    public void LetGoBeneath(Node cover)
+    {
+        if (holder?.IsIn(cover) == false && !Reaches(holder, Pointer)) Cancel();
+    }
+
     /// <summary>The finger stays where it is, in a window whose units have another size.</summary>
     internal void Rescale(float by)
     {

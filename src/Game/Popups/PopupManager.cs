@@ -235,6 +235,7 @@ public sealed partial class PopupManager : Owner
         fader.Touchable = popupStack.Count > 0;
         Keys.LeavePrice();
         var top = popupStack.Front;
+        if (top != null) App.Current.Input.LetGoBeneath(top);
         if (top is { popuper.LeavesFader: false }) fader.LieBehind(top);
         Dim(top);
         if (ZimoSceneManager.Instance.IsOutOfGameScenes()) return;

@@ -156,6 +156,29 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null, 3));
     }
 
+    /// <summary>The finger went down before it came.</summary>
+    [Fact]
+    public void Zimo_says_nothing_over_a_popup_that_has_come_beneath_a_finger()
+    {
+        Visit(14);
+        var place = App.Root.All<Spot>().First();
+        Touch(Phase.Press);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Touch(Phase.Release);
+        Assert.Empty(App.Root.All<SpeechBubble>());
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Touch(Phase.Press);
+        Touch(Phase.Release);
+        Assert.Single(App.Root.All<SpeechBubble>());
+
+        void Touch(Phase phase)
+        {
+            App.Input.Send(phase, place.ToScreen(new(0, -60)));
+            Host.Step();
+        }
+    }
+
     [Fact]
     public void Zimo_says_nothing_to_who_is_on_their_way_to_a_level()
     {
