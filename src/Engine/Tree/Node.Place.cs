@@ -239,6 +239,8 @@ public partial class Node
     /// <summary>Touches don't fall through it.</summary>
     public bool Solid;
     public bool Touchable = true;
+    /// <summary>So are its parents.</summary>
+    public bool CanBeTouched => Up().All(static one => one.Touchable);
 
     /// <summary>A scroller beneath leaves it the finger, whichever way that goes.</summary>
     protected internal virtual bool KeepsTouch => false;

@@ -68,13 +68,14 @@ public class KeyFingerTests : GameTest
     }
 
     /// <summary>Who goes on pressing it at once hasn't seen the frame.</summary>
-    [Fact]
-    public void Where_something_is_decided_for_good_enter_first_shows_the_frame()
+    [Theory, InlineData(true), InlineData(false)]
+    public void Where_something_is_decided_for_good_enter_first_shows_the_frame(bool isOneOfTwo)
     {
+        ZimoButton Prize(string name) => new() { Size = 300, LeadsOn = true, Costs = true, OnTap = () => log.Add(name) };
         Ask(new Node
         {
             Layout = Layout.Column(20),
-            Children =
+            Children = isOneOfTwo ? [Prize("yes"), Prize("other")] :
             [
                 new QuietButton("no", () => log.Add("no")), new BigButton("for good", () => log.Add("yes")) { Costs = true },
             ],
@@ -154,13 +155,15 @@ public class KeyFingerTests : GameTest
 
         Ask(new Node
         {
-            Width = 900, Height = 420, Children =
+            Width = 900, Height = 1000, Children =
             [
                 At("a", 90, 0), At("b", 300, 6), At("c", 500, 2), At("d", 0, 206), At("e", 200, 212), At("f", 400, 209),
+                At("far", 700, 800),
             ],
         });
         Assert.Equal(["b", "c", "f", "e", "d"], Heard(Key.Down, Key.Right, Key.Enter, Key.Right, Key.Enter,
             Key.Down, Key.Enter, Key.Left, Key.Enter, Key.Left, Key.Enter));
+        Assert.Equal(["f", "far"], Heard(Key.Right, Key.Right, Key.Right, Key.Enter, Key.Down, Key.Enter));
     }
 
     [Fact]
@@ -210,6 +213,7 @@ public class KeyFingerTests : GameTest
                 new Node { Layout = Layout.Column(20), Children = [.. Enumerable.Range(0, 12).Select(i => Answer($"{i}"))] },
             ],
         });
+        foreach (var row in App.Root.All<BigButton>()) row.Add(new Button { Size = 90, Touchable = false });    // its sign
         Assert.Equal(["11"], Heard([.. Enumerable.Repeat(Key.Down, 20), Key.Enter]));
         Host.Drag(new Vector2(5, 5));
         Assert.Equal(["8"], Heard(Key.Down, Key.Enter));                        // the first in sight

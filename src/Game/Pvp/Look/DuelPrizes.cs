@@ -41,6 +41,7 @@ internal sealed class DuelPrize : ZimoButton
     public DuelPrize(IReadOnlyList<(string Icon, string Amount)> prizes, bool isSingle)
     {
         (Width, Height) = isSingle ? (264, 312) : (820, 208);
+        Costs = true;                                                           // keys show first which one they take
         amounts = [.. prizes.Select(prize => new Label(prize.Amount) { FontSize = 58, Weight = 800 })];
         Children =
         [

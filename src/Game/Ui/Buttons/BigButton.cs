@@ -11,10 +11,7 @@ public class BigButton : ZimoButton
         get => field || Badges.Any(badge => badge.IsPrice);
         init;
     }
-    /// <summary>
-    /// One pays with it, or decides something for good: a finger has to choose it, or the keys' frame.
-    /// </summary>
-    public bool Costs { get => field || HasPrice; init; }
+    public override bool Costs => base.Costs || HasPrice;
     protected override bool WantsOwnClick => Costs || Badges.Any(badge => badge.Takes);
     private IEnumerable<ButtonCornerWidget> Badges => All<ButtonCornerWidget>().Where(badge => badge.Shown);
     public override bool LeadsOn => Tone == Tone.Warm || base.LeadsOn;

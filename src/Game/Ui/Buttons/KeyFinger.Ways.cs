@@ -3,8 +3,11 @@ namespace Zimoweave;
 // Where arrows lead, and what enter presses without them.
 public sealed partial class KeyFinger
 {
-    /// <summary>What lies further beside the way isn't on it.</summary>
-    private const float Wide = 2.5f;
+    /// <summary>
+    /// What lies further beside the way isn't on it. To the side one stays on the same floor, and up or down one also
+    /// comes to what lies far across the screen.
+    /// </summary>
+    private static float Wide(Vector2 way) => way.X != 0 ? .75f : 3;
 
     /// <summary>Alone on a board, arrows play it.</summary>
     private bool MayChoose => Front != Root || IsOnMap || IsBesideBoard || Game.isIngameOptionsShowing;
@@ -53,7 +56,7 @@ public sealed partial class KeyFinger
         var arrow = new Arrow(from, way);
         return all.Where(button => button != from
                 && arrow.Along(button) > Arrow.HalfOf(from.IsIn(button) ? from : button, way)
-                && arrow.Beside(button) <= Wide * arrow.Along(button))
+                && arrow.Beside(button) <= Wide(way) * arrow.Along(button))
             .MinBy(button => arrow.Along(button) + 4 * arrow.Beside(button));
     }
 
@@ -79,7 +82,7 @@ public sealed partial class KeyFinger
     /// <summary>Also what its list hides yet. On a card that is bought by a tap anywhere it is the price.</summary>
     private static bool CanBeChosen(Button button) => !button.All<BuyButton>().Any() && (CanBeTapped(button)
         || IsOpenTab(button) || button is { Shown: true } && button.Up<Scroll>() is { } list && Hides(list, button)
-        && CanBeTapped(list));
+        && CanBeTapped(list) && button.CanBeTouched);
 
     /// <summary>It needs no tap, but arrows go on from there.</summary>
     private static bool IsOpenTab(Button button) => button is Tab { Shown: true, IsChosen: true };
@@ -104,7 +107,7 @@ public sealed partial class KeyFinger
         get
         {
             ZimoButton[] main = [.. Front.All<ZimoButton>().Where(button => button.LeadsOn && CanBeTapped(button))];
-            if (main.Length > 0) return main.FirstOrDefault(button => button is not BigButton { Costs: true });
+            if (main.Length > 0) return main.FirstOrDefault(button => !button.Costs);
             return Root.All<SpotlightImage>().FirstOrDefault(CanBeTapped)
                 ?? (Node?)Root.All<TapAnywhere>().FirstOrDefault(CanBeTapped);
         }
@@ -112,7 +115,7 @@ public sealed partial class KeyFinger
 
     /// <summary>It decides something for good: first one sees what enter would press.</summary>
     private static Button? Question =>
-        Choices.FirstOrDefault(button => button is BigButton { LeadsOn: true, Costs: true, HasPrice: false });
+        Choices.FirstOrDefault(button => button is ZimoButton { LeadsOn: true, Costs: true } && !HasPrice(button));
 
     /// <summary>Past an offer, or out of a card on which there is nothing more to do.</summary>
     private static Node? WayPast =>

@@ -27,6 +27,8 @@ public class ZimoButton : Button
 
     /// <summary>The one to tap next: a key does it, too.</summary>
     public virtual bool LeadsOn { get; set; }
+    /// <summary>It pays, or decides something for good: a finger has to choose it, or the keys' frame.</summary>
+    public virtual bool Costs { get; init; }
 
     protected virtual void ShowInteractable() => Opacity = Interactable ? 1 : .5f;
 
