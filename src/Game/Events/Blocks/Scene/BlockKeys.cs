@@ -15,7 +15,11 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
     protected override void OnEnter()
     {
         table.Box.Add(new KeyCap(Key.Space) { Anchor = Place.Bottom, Pivot = Place.Center });
-        table.Tray.Add(new KeyCap(Key.X) { Anchor = Place.Bottom, Pivot = Place.Center });
+        table.Tray.Add(new KeyCap(Key.X)
+        {
+            Anchor = Place.Bottom, Pivot = Place.Center,
+            Works = () => shapes.Held is not { } held || shapes.After(held) != held,
+        });
         Listen(Finger.KeyPressed, Press);
         Listen(Buttons.WentBesideBoard, isAway =>
         {
@@ -29,7 +33,7 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         bool moves = BoardKeys.Ways.TryGetValue(key, out var way);
         if (shapes.Held is not { } held)
         {
-            if (moves || key is Key.Space or Key.X) Take(shapes.After(null));
+            if (moves || key is Key.Space or Key.Enter or Key.X) Take(shapes.After(null));
         }
         else if (held != carried) return;                                   // the mouse holds it
         else if (key is Key.Space or Key.Enter) Lay(held);
