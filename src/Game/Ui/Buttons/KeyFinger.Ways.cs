@@ -57,7 +57,7 @@ public sealed partial class KeyFinger
         return all.Where(button => button != from
                 && arrow.Along(button) > Arrow.HalfOf(from.IsIn(button) ? from : button, way)
                 && arrow.Beside(button) <= Wide(way) * arrow.Along(button))
-            .MinBy(button => arrow.Along(button) + 4 * arrow.Beside(button));
+            .MinBy(button => arrow.Along(button) + 4 * arrow.Beside(button) + .1f * arrow.Aside(button));
     }
 
     /// <summary>Measures from a button. Out of a list that hides it one goes from the list's edge.</summary>
@@ -71,9 +71,11 @@ public sealed partial class KeyFinger
 
         public float Along(Node to) => Vector2.Dot(To(to), way);
 
+        /// <summary>Of several that lie on the way, such as a row below a wide button, the middle one is nearest.</summary>
+        public float Aside(Node to) => MathF.Abs(Vector2.Dot(To(to), across));
+
         /// <summary>0 if the middle of the smaller one lies beside the larger.</summary>
-        public float Beside(Node to) => MathF.Max(0, MathF.Abs(Vector2.Dot(To(to), across))
-            - MathF.Max(HalfOf(to, across), HalfOf(from, across)));
+        public float Beside(Node to) => MathF.Max(0, Aside(to) - MathF.Max(HalfOf(to, across), HalfOf(from, across)));
 
         public static float HalfOf(Node one, Vector2 along) =>
             MathF.Abs(Vector2.Dot(new(one.Bounds.Width, one.Bounds.Height), along)) / 2;
