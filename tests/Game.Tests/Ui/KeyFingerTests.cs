@@ -20,6 +20,14 @@ public class KeyFingerTests : GameTest
     private BigButton Answer(string name, Tone? tone = null) =>
         new(name, () => log.Add(name)) { Tone = tone ?? Tone.Blue };
 
+    /// <summary>Each has a sign of its own, that isn't there to be tapped.</summary>
+    private Node Rows()
+    {
+        Node[] rows = [.. Enumerable.Range(0, 12).Select(i => Answer($"{i}"))];
+        foreach (var row in rows) row.Add(new Button { Size = 90, Touchable = false });
+        return new Node { Layout = Layout.Column(20), Children = rows };
+    }
+
     private string[] Heard(params Key[] keys) => Heard(.5f, keys);
 
     private string[] Heard(float pause, params Key[] keys)
@@ -71,13 +79,15 @@ public class KeyFingerTests : GameTest
     [Theory, InlineData(true), InlineData(false)]
     public void Where_something_is_decided_for_good_enter_first_shows_the_frame(bool isOneOfTwo)
     {
-        ZimoButton Prize(string name) => new() { Size = 300, LeadsOn = true, Costs = true, OnTap = () => log.Add(name) };
+        ZimoButton Prize(string name) =>
+            new() { Size = 300, LeadsOn = true, Costs = true, OnTap = () => log.Add(name) };
         Ask(new Node
         {
             Layout = Layout.Column(20),
             Children = isOneOfTwo ? [Prize("yes"), Prize("other")] :
             [
-                new QuietButton("no", () => log.Add("no")), new BigButton("for good", () => log.Add("yes")) { Costs = true },
+                new QuietButton("no", () => log.Add("no")),
+                new BigButton("for good", () => log.Add("yes")) { Costs = true },
             ],
         });
         Assert.Empty(Heard(.7f, Key.Space, Key.Space, Key.Space));              // with it one was filling cells
@@ -146,6 +156,18 @@ public class KeyFingerTests : GameTest
         Assert.Equal(["prize"], Heard(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Enter));
     }
 
+    /// <summary>One that it hides may lie just beside the button above it.</summary>
+    [Fact]
+    public void From_outside_they_come_to_what_a_list_shows()
+    {
+        var list = new Scroll { Width = 800, Height = 700, Anchor = Place.Bottom, Children = [Rows()] };
+        var above = Answer("above", Tone.Warm);
+        above.Anchor = Place.TopRight;
+        Ask(new Node { Width = 1400, Height = 1300, Children = [list, above] });
+        list.Position = 1;
+        Assert.Equal(["above", "9"], Heard(Key.Up, Key.Left, Key.Enter, Key.Down, Key.Enter));
+    }
+
     /// <summary>Two rows of a calendar, of which no window stands quite where another one does.</summary>
     [Fact]
     public void To_the_side_they_stay_in_the_row()
@@ -208,12 +230,8 @@ public class KeyFingerTests : GameTest
         Ask(new Scroll
         {
             Width = 800, Height = 700,
-            Children =
-            [
-                new Node { Layout = Layout.Column(20), Children = [.. Enumerable.Range(0, 12).Select(i => Answer($"{i}"))] },
-            ],
+            Children = [Rows()],
         });
-        foreach (var row in App.Root.All<BigButton>()) row.Add(new Button { Size = 90, Touchable = false });    // its sign
         Assert.Equal(["11"], Heard([.. Enumerable.Repeat(Key.Down, 20), Key.Enter]));
         Host.Drag(new Vector2(5, 5));
         Assert.Equal(["8"], Heard(Key.Down, Key.Enter));                        // the first in sight

@@ -26,6 +26,11 @@ public sealed partial class KeyFinger
     private static bool Hides(Scroll list, Node button) => !list.Bounds.Contains(button.Bounds)
         || list.Float is { Shown: true } row && !button.IsIn(row) && row.Bounds.IntersectsWith(button.Bounds);
 
+    /// <summary>Who comes into a list sees others there, that it doesn't hide.</summary>
+    private static bool IsPassedBy(Button button, Node from, Button[] all) =>
+        button.Up<Scroll>() is { } list && !from.IsIn(list) && Hides(list, button)
+        && all.Any(other => other.IsIn(list) && !Hides(list, other));
+
     /// <summary>It lies in the row that stops at the edge: it is met at its own place.</summary>
     private static bool Floats(Button button) =>
         button.Up<Scroll>()?.Float is { } row && row.Shift != default && button.IsIn(row);

@@ -54,24 +54,32 @@ public sealed partial class KeyFinger
     private static Button? Next(Node from, Vector2 way, Button[] all)
     {
         var arrow = new Arrow(from, way);
-        return all.Where(button => button != from
+        return all.Where(button => button != from && !IsPassedBy(button, from, all)
                 && arrow.Along(button) > Arrow.HalfOf(from.IsIn(button) ? from : button, way)
                 && arrow.Beside(button) <= Wide(way) * arrow.Along(button))
             .MinBy(button => arrow.Along(button) + 4 * arrow.Beside(button) + .1f * arrow.Aside(button));
     }
 
-    /// <summary>Measures from a button. Out of a list that hides it one goes from the list's edge.</summary>
+    /// <summary>Measures from a button.</summary>
     private readonly struct Arrow(Node from, Vector2 way)
     {
         private readonly Vector2 across = new(way.Y, way.X);
-        private readonly Scroll? list = from.Up<Scroll>();
 
-        private Vector2 To(Node other) => other.Center - (list is { Bounds: var seen } && !other.IsIn(list)
-            ? Vector2.Clamp(from.Center, new(seen.Left, seen.Top), new(seen.Right, seen.Bottom)) : from.Center);
+        private Vector2 To(Node other) => PlaceOf(other, from, -1) - PlaceOf(from, other, 1);
+
+        /// <summary>What a list hides lies for all outside where the way comes into it, or leads out.</summary>
+        private Vector2 PlaceOf(Node one, Node other, int side)
+        {
+            var at = one.Center;
+            if (one.Up<Scroll>() is not { } list || other.IsIn(list) || list.Bounds.Contains(at.X, at.Y)) return at;
+            var lies = list.Across ? Vector2.UnitX : Vector2.UnitY;
+            float edge = side * Vector2.Dot(way, lies) * HalfOf(list, lies);            // to the side: its middle
+            return at + lies * (Vector2.Dot(list.Center - at, lies) + edge);
+        }
 
         public float Along(Node to) => Vector2.Dot(To(to), way);
 
-        /// <summary>Of several that lie on the way, such as a row below a wide button, the middle one is nearest.</summary>
+        /// <summary>Of a row below a wide button the middle one is nearest.</summary>
         public float Aside(Node to) => MathF.Abs(Vector2.Dot(To(to), across));
 
         /// <summary>0 if the middle of the smaller one lies beside the larger.</summary>
