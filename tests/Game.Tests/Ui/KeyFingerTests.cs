@@ -207,10 +207,12 @@ public class KeyFingerTests : GameTest
             Children =
             [
                 new RoundButton("cross-mark", () => log.Add("close")) { Name = "close" },
-                new Node { Layout = Layout.Row(20), Children = [.. tabs] },
+                new Tray { Layout = Layout.Row(20), Children = [.. tabs] },
             ],
         });
         Assert.Equal(["1", "2"], Heard(1, Key.Down, Key.Enter, Key.Enter, Key.Right, Key.Enter, Key.Enter));
+        App.Root.Find<Asking>()!.Add(new TapAnywhere(() => log.Add("lesson")));
+        Assert.Equal(["lesson"], Heard(Key.Left, Key.Enter));                   // it lies over the tabs, too
     }
 
     [Fact]

@@ -94,8 +94,9 @@ public sealed partial class KeyFinger
         || IsOpenTab(button) || button is { Shown: true } && button.Up<Scroll>() is { } list && Hides(list, button)
         && CanBeTapped(list) && button.CanBeTouched);
 
-    /// <summary>It needs no tap, but arrows go on from there.</summary>
-    private static bool IsOpenTab(Button button) => button is Tab { Shown: true, IsChosen: true };
+    /// <summary>It needs no tap, but arrows go on from there, unless something lies over it.</summary>
+    private static bool IsOpenTab(Button button) =>
+        button is Tab { Shown: true, IsChosen: true, Parent: { } tray } && Finger.Reaches(tray, button.Center);
 
     private static bool CanBeTapped(Node node) => node is { Shown: true } and not ZimoButton { Interactable: false }
         && Finger.Reaches(node, node.Center);
