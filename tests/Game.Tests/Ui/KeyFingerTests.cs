@@ -20,11 +20,12 @@ public class KeyFingerTests : GameTest
     private BigButton Answer(string name, Tone? tone = null) =>
         new(name, () => log.Add(name)) { Tone = tone ?? Tone.Blue };
 
-    /// <summary>Each has a sign of its own, that isn't there to be tapped.</summary>
+    /// <summary>Each has a sign of its own, that isn't there to be tapped, and one is off.</summary>
     private Node Rows()
     {
-        Node[] rows = [.. Enumerable.Range(0, 12).Select(i => Answer($"{i}"))];
+        BigButton[] rows = [.. Enumerable.Range(0, 12).Select(i => Answer($"{i}"))];
         foreach (var row in rows) row.Add(new Button { Size = 90, Touchable = false });
+        rows[10].Interactable = false;
         return new Node { Layout = Layout.Column(20), Children = rows };
     }
 
@@ -177,10 +178,10 @@ public class KeyFingerTests : GameTest
 
         Ask(new Node
         {
-            Width = 900, Height = 1000, Children =
+            Width = 900, Height = 1300, Children =
             [
                 At("a", 90, 0), At("b", 300, 6), At("c", 500, 2), At("d", 0, 206), At("e", 200, 212), At("f", 400, 209),
-                At("far", 700, 800),
+                At("far", 700, 800), At("below", 400, 1100),
             ],
         });
         Assert.Equal(["b", "c", "f", "e", "d"], Heard(Key.Down, Key.Right, Key.Enter, Key.Right, Key.Enter,

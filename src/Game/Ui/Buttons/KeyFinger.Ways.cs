@@ -4,8 +4,8 @@ namespace Zimoweave;
 public sealed partial class KeyFinger
 {
     /// <summary>
-    /// What lies further beside the way isn't on it. To the side one stays on the same floor, and up or down one also
-    /// comes to what lies far across the screen.
+    /// What lies further beside the way isn't on it. To the side one stays on the same floor, and up or down one comes
+    /// to the next one, also far across the screen.
     /// </summary>
     private static float Wide(Vector2 way) => way.X != 0 ? .75f : 3;
 
@@ -57,7 +57,7 @@ public sealed partial class KeyFinger
         return all.Where(button => button != from && !IsPassedBy(button, from, all)
                 && arrow.Along(button) > Arrow.HalfOf(from.IsIn(button) ? from : button, way)
                 && arrow.Beside(button) <= Wide(way) * arrow.Along(button))
-            .MinBy(button => arrow.Along(button) + 4 * arrow.Beside(button) + .1f * arrow.Aside(button));
+            .MinBy(button => arrow.Along(button) + 3 / Wide(way) * arrow.Beside(button) + .1f * arrow.Aside(button));
     }
 
     /// <summary>Measures from a button.</summary>
@@ -91,15 +91,15 @@ public sealed partial class KeyFinger
 
     /// <summary>Also what its list hides yet. On a card that is bought by a tap anywhere it is the price.</summary>
     private static bool CanBeChosen(Button button) => !button.All<BuyButton>().Any() && (CanBeTapped(button)
-        || IsOpenTab(button) || button is { Shown: true } && button.Up<Scroll>() is { } list && Hides(list, button)
+        || IsOpenTab(button) || IsThere(button) && button.Up<Scroll>() is { } list && Hides(list, button)
         && CanBeTapped(list) && button.CanBeTouched);
 
     /// <summary>It needs no tap, but arrows go on from there, unless something lies over it.</summary>
     private static bool IsOpenTab(Button button) =>
         button is Tab { Shown: true, IsChosen: true, Parent: { } tray } && Finger.Reaches(tray, button.Center);
 
-    private static bool CanBeTapped(Node node) => node is { Shown: true } and not ZimoButton { Interactable: false }
-        && Finger.Reaches(node, node.Center);
+    private static bool IsThere(Node node) => node is { Shown: true } and not ZimoButton { Interactable: false };
+    private static bool CanBeTapped(Node node) => IsThere(node) && Finger.Reaches(node, node.Center);
 
     // ---- what leads on
 
