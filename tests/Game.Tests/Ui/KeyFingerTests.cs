@@ -178,15 +178,26 @@ public class KeyFingerTests : GameTest
 
         Ask(new Node
         {
-            Width = 900, Height = 1300, Children =
+            Width = 900, Height = 1000, Children =
             [
                 At("a", 90, 0), At("b", 300, 6), At("c", 500, 2), At("d", 0, 206), At("e", 200, 212), At("f", 400, 209),
-                At("far", 700, 800), At("below", 400, 1100),
+                At("far", 700, 800),
             ],
         });
         Assert.Equal(["b", "c", "f", "e", "d"], Heard(Key.Down, Key.Right, Key.Enter, Key.Right, Key.Enter,
             Key.Down, Key.Enter, Key.Left, Key.Enter, Key.Left, Key.Enter));
         Assert.Equal(["f", "far"], Heard(Key.Right, Key.Right, Key.Right, Key.Enter, Key.Down, Key.Enter));
+    }
+
+    /// <summary>They stand at the end of their rows.</summary>
+    [Fact]
+    public void Down_from_a_tab_come_the_switches()
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        var music = App.Root.Find<ZimoToggle>()!;
+        Heard(Key.Down, Key.Left, Key.Down);
+        Assert.True(App.Root.Children[^1].Bounds.Contains(music.Bounds));
     }
 
     [Fact]

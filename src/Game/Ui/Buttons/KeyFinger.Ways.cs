@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-// Where arrows lead, and what enter presses without them.
+// Where arrows lead.
 public sealed partial class KeyFinger
 {
     /// <summary>
-    /// What lies further beside the way isn't on it. To the side one stays on the same floor, and up or down one comes
-    /// to the next one, also far across the screen.
+    /// What lies further beside the way isn't on it. To the side one stays on the same floor, and up or down one also
+    /// comes to what lies far across the screen.
     /// </summary>
     private static float Wide(Vector2 way) => way.X != 0 ? .75f : 3;
 
@@ -57,7 +57,7 @@ public sealed partial class KeyFinger
         return all.Where(button => button != from && !IsPassedBy(button, from, all)
                 && arrow.Along(button) > Arrow.HalfOf(from.IsIn(button) ? from : button, way)
                 && arrow.Beside(button) <= Wide(way) * arrow.Along(button))
-            .MinBy(button => arrow.Along(button) + 3 / Wide(way) * arrow.Beside(button) + .1f * arrow.Aside(button));
+            .MinBy(button => arrow.Along(button) + 4 * arrow.Beside(button) + .1f * arrow.Aside(button));
     }
 
     /// <summary>Measures from a button.</summary>
@@ -70,7 +70,7 @@ public sealed partial class KeyFinger
         /// <summary>What a list hides lies for all outside where the way comes into it, or leads out.</summary>
         private Vector2 PlaceOf(Node one, Node other, int side)
         {
-            var at = one.Center;
+            var at = RowOf(one).Center;
             if (one.Up<Scroll>() is not { } list || other.IsIn(list) || list.Bounds.Contains(at.X, at.Y)) return at;
             var lies = list.Across ? Vector2.UnitX : Vector2.UnitY;
             float edge = side * Vector2.Dot(way, lies) * HalfOf(list, lies);            // to the side: its middle
@@ -85,8 +85,14 @@ public sealed partial class KeyFinger
         /// <summary>0 if the middle of the smaller one lies beside the larger.</summary>
         public float Beside(Node to) => MathF.Max(0, Aside(to) - MathF.Max(HalfOf(to, across), HalfOf(from, across)));
 
-        public static float HalfOf(Node one, Vector2 along) =>
-            MathF.Abs(Vector2.Dot(new(one.Bounds.Width, one.Bounds.Height), along)) / 2;
+        public static float HalfOf(Node one, Vector2 along)
+        {
+            var whole = RowOf(one).Bounds;
+            return MathF.Abs(Vector2.Dot(new(whole.Width, whole.Height), along)) / 2;
+        }
+
+        /// <summary>A switch is met where one reads what it is for.</summary>
+        private static Node RowOf(Node one) => one.Up<SettingRow>() ?? one;
     }
 
     /// <summary>Also what its list hides yet. On a card that is bought by a tap anywhere it is the price.</summary>
@@ -100,48 +106,4 @@ public sealed partial class KeyFinger
 
     private static bool IsThere(Node node) => node is { Shown: true } and not ZimoButton { Interactable: false };
     private static bool CanBeTapped(Node node) => IsThere(node) && Finger.Reaches(node, node.Center);
-
-    // ---- what leads on
-
-    /// <summary>Where the hand of a lesson taps, unless that is a cell: those have keys of their own.</summary>
-    private static Vector2? Pointed => Root.All<TutorialHandHelper>()
-        .Where(hand => hand.Shown && hand.startPos == hand.endPos && hand.Up<PopupBase>() == Popup)
-        .Select(hand => (Vector2?)hand.ToTouch(hand.startPos))
-        .FirstOrDefault(place => !Root.All<BoardView>()
-            .Any(board => board.CellOn(place!.Value) != null && Finger.Reaches(board, place.Value)));
-
-    /// <summary>
-    /// The first button that leads on and costs nothing. Where there is none: whatever waits for a tap anywhere.
-    /// </summary>
-    private static Node? WayOn
-    {
-        get
-        {
-            ZimoButton[] main = [.. Front.All<ZimoButton>().Where(button => button.LeadsOn && CanBeTapped(button))];
-            if (main.Length > 0) return main.FirstOrDefault(button => !button.Costs);
-            return Root.All<SpotlightImage>().FirstOrDefault(CanBeTapped)
-                ?? (Node?)Root.All<TapAnywhere>().FirstOrDefault(CanBeTapped);
-        }
-    }
-
-    /// <summary>It decides something for good: first one sees what enter would press.</summary>
-    private static Button? Question =>
-        Choices.FirstOrDefault(button => button is ZimoButton { LeadsOn: true, Costs: true } && !HasPrice(button));
-
-    /// <summary>Past an offer, or out of a card on which there is nothing more to do.</summary>
-    private static Node? WayPast =>
-        Front == Popup && Popup?.closeButton is { } cross && CanBeTapped(cross) ? cross : null;
-
-    /// <summary>
-    /// Where there is no cross, declining may give something up: that is shown first, too, and only if no film helps.
-    /// </summary>
-    private static Button? WithoutPrice
-    {
-        get
-        {
-            Button[] free = [.. Choices.Where(button => !HasPrice(button))];
-            return free.FirstOrDefault(button => button is AdButton && Util.IsInternetEnabled)
-                ?? free.LastOrDefault(button => button is QuietButton) ?? First(free);
-        }
-    }
 }
