@@ -6,7 +6,7 @@ public sealed class CrossButtonHelper : ZimoButton
     public const float Thick = 164;
     private const float Half = 156, Rim = 14, Long = 2 * (Half + Rim);
     private InGameUiBlocker? dark;
-    private readonly KeyCap space = new(Key.Space), x = new(Key.X);
+    private readonly KeyCap space = new(Key.Space) { Works = static () => !Game.isInputModeLocked }, x = new(Key.X);
     private readonly FillSign sign;
 
     /// <summary>0: fill, 1: cross.</summary>
