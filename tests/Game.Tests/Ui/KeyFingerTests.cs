@@ -143,6 +143,20 @@ public class KeyFingerTests : GameTest
         Assert.Equal(0, list.Position);
     }
 
+    /// <summary>A tower may fill the screen, with the cross in its corner.</summary>
+    [Fact]
+    public void What_lies_over_a_list_is_reached_before_that_is_read()
+    {
+        var tower = new Scroll { Width = 1000, Height = 1200, Children = [new Node { Height = 9000 }] };
+        var (on, cross) = (Answer("on", Tone.Warm), new RoundButton("cross-mark", () => log.Add("cross")));
+        (on.Anchor, cross.Anchor) = (Place.Bottom, Place.TopRight);
+        Ask(new Node { Width = 1000, Height = 1200, Children = [tower, on, cross] });
+        tower.Position = 1;
+        Assert.Equal(["cross"], Heard(Key.Up, Key.Up, Key.Enter));
+        Heard(Key.Up);
+        Assert.InRange(tower.Position, .1f, .99f);
+    }
+
     /// <summary>A few places have a prize to look at.</summary>
     [Fact]
     public void A_list_is_read_to_its_end_also_where_its_last_button_comes_early()

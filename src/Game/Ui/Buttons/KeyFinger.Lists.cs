@@ -15,8 +15,8 @@ public sealed partial class KeyFinger
             && (next?.IsIn(list) == true ? IsFar(list, next)
                 : from.IsIn(list) || next == null || IsBetween(list, next)));
 
-        bool IsBetween(Node list, Node end) =>
-            arrow.Beside(list) == 0 && arrow.Along(list) > 0 && arrow.Along(list) < arrow.Along(end);
+        bool IsBetween(Node list, Node end) => !list.Bounds.Contains(end.Center.X, end.Center.Y)        // nor on it
+            && arrow.Beside(list) == 0 && arrow.Along(list) > 0 && arrow.Along(list) < arrow.Along(end);
         bool IsFar(Node list, Node button) => isBack
             ? MathF.Max(list.Bounds.Left - button.Bounds.Right, list.Bounds.Top - button.Bounds.Bottom) > Unread
             : MathF.Max(button.Bounds.Left - list.Bounds.Right, button.Bounds.Top - list.Bounds.Bottom) > Unread;
