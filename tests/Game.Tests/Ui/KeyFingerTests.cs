@@ -76,19 +76,33 @@ public class KeyFingerTests : GameTest
         Assert.Equal(["price", "price"], Heard(1, Key.Down, Key.Enter, Key.Up, Key.Enter));
     }
 
-    /// <summary>Who goes on pressing it at once hasn't seen the frame.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void Where_something_is_decided_for_good_enter_first_shows_the_frame(bool isOneOfTwo)
+    [Fact]
+    public void Of_two_prizes_enter_first_shows_which_one_it_takes()
     {
-        ZimoButton Prize(string name) =>
-            new() { Size = 300, LeadsOn = true, Costs = true, OnTap = () => log.Add(name) };
+        var on = Answer("on", Tone.Warm);
+        on.Active = false;
+        var prizes = new DuelPrizes([("coin", "80")], [("energy", "50")])
+        {
+            Picked = which =>
+            {
+                log.Add($"{which}");
+                on.Active = true;
+            },
+        };
+        Ask(new Node { Layout = Layout.Column(20), Children = [prizes, on] });
+        Assert.Equal(["1", "on"], Heard(1, Key.Enter, Key.Right, Key.Enter, Key.Enter));
+    }
+
+    /// <summary>Who goes on pressing it at once hasn't seen the frame.</summary>
+    [Fact]
+    public void Where_something_is_decided_for_good_enter_first_shows_the_frame()
+    {
         Ask(new Node
         {
             Layout = Layout.Column(20),
-            Children = isOneOfTwo ? [Prize("yes"), Prize("other")] :
+            Children =
             [
-                new QuietButton("no", () => log.Add("no")),
-                new BigButton("for good", () => log.Add("yes")) { Costs = true },
+                new QuietButton("no", () => log.Add("no")), new BigButton("for good", () => log.Add("yes")) { Costs = true },
             ],
         });
         Assert.Empty(Heard(.7f, Key.Space, Key.Space, Key.Space));              // with it one was filling cells

@@ -65,7 +65,7 @@ internal sealed class DuelPrize : ZimoButton
     public void Show(bool chosen)
     {
         if (isChosen == chosen) return;
-        isChosen = chosen;
+        (isChosen, Touchable) = (chosen, !chosen);                              // the next key leads on
         var (full, cross, pale) = (filled.Opacity, crossed.Scale, things.Opacity);
         Tween(.3f, t =>
         {
