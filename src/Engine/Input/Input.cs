@@ -308,7 +308,7 @@ public sealed class Input(App app)
     /// <summary>On the node as it lay when it was pressed: under the finger it may shrink, float or bounce.</summary>
     private bool IsOn(Node node, Vector2 at)
     {
-        if (!node.CanBeTouched) return false;            // something has answered meanwhile
+        if (!node.CanBeTouched) return false;                               // something has answered meanwhile
         if (touched == default) return Vector2.Distance(at, pressed) < Still;
         if (!Matrix3x2.Invert(touched.Lay * ListOf(node), out var back)) return false;
         var then = Vector2.Transform(at, back);
