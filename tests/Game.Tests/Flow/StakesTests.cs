@@ -49,8 +49,13 @@ public sealed class StakesTests : EventTest
         else if (how.Contains("back"))
         {
             Game.tileManager!.TryCreateRegularSnapshot();
-            Game.levelStats.continueLevelTries = 1;
-            PopupManager.Instance.ShowPopupNow(PopupType.ContinueLevel);
+            SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.levelStats.continueLevelTries = 1;
+            Player.Settings.firstInstallTriggered = false;
+            Player.Settings.ClearFlags();
+            StartAgain();
+            ZimoweaveGame.Start(App);
+            Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
+            Game.Listen(GameManager.OnLevelOver, _ => isOver = true);
         }
         else while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
         Host.Run(4);

@@ -65,6 +65,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => Game.CheckResetHelper,
         () => player.Settings.CheckUpdateVersion,
         () => player.Levels.CheckHotStreakReset,
+        () => HotStreakController.Instance.CheckActive,                 // a level may come before the map
         () => ChampionsLotteryController.Instance.RefreshState,         // new chapters may have come
         () => MapChecks.CheckForEvents,
         () => player.DailyQuests.Init,
