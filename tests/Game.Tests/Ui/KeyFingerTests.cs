@@ -351,6 +351,7 @@ public class KeyFingerTests : GameTest
         Assert.True(Host.RunUntil(PopupManager.Instance.IsAnyPopupOpened, 3));
     }
 
+    /// <summary>Whatever screens came between, back on the map the frame is where it was.</summary>
     [Fact]
     public void From_a_screen_they_reach_the_bar_that_stays_below_it()
     {
@@ -360,12 +361,16 @@ public class KeyFingerTests : GameTest
         CloseWhatWaits();
         Host.Run(1);
         var bar = App.Root.Find<BottomBar>()!;
-        Host.Tap(bar.All<BottomButton>().First());
+        Heard(.3f, Key.Down, Key.Down, Key.Left, Key.Left, Key.Left, Key.Left);
+        var place = App.Root.Children[^1].Center;
+        Heard(1, Key.Enter);
         Assert.True(Host.RunUntil(() => App.Root.Find<ShopPopup>() is { popuper.IsTransitioning: false }));
-        Host.Run(1);
         Heard(.3f, [.. Enumerable.Repeat(Key.Down, 8)]);
         Assert.True(bar.Bounds.Contains(App.Root.Children[^1].Center));
         Heard(1, Key.Right, Key.Right, Key.Enter);
         Assert.True(Host.RunUntil(() => App.Root.Find<ShopPopup>() == null && PopupManager.Instance.IsAnyPopupOpened()));
+        Heard(1, Key.Down, Key.Escape);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        Assert.Equal((1, place), (App.Root.Children[^1].Opacity, App.Root.Children[^1].Center));
     }
 }

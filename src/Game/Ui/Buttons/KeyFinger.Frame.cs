@@ -18,7 +18,7 @@ public sealed partial class KeyFinger
 
         protected override void Update(float delta)
         {
-            if (keys.last is not { InTree: true }) keys.StepBack();
+            if (keys.IsGone) keys.StepBack();
             var button = keys.Chosen;
             Opacity = button == null ? 0 : 1;
             if (button == null) return;

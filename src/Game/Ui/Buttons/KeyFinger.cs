@@ -65,11 +65,13 @@ public sealed partial class KeyFinger : Owner
         covered.Clear();
     }
 
-    /// <summary>What was chosen has gone.</summary>
+    /// <summary>What was chosen has gone; or it is in the bar, and the screen above that has gone.</summary>
+    private bool IsGone => last is not { InTree: true } || home is not { InTree: true };
+
     private void StepBack()
     {
-        while (last is not { InTree: true } && covered.TryPop(out var before)) (last, home, isFramed) = before;
-        if (last is not { InTree: true }) Forget();
+        while (IsGone && covered.TryPop(out var before)) (last, home, isFramed) = before;
+        if (IsGone) Forget();
     }
 
     private void Take(Node? next, bool isFramed)
@@ -81,7 +83,7 @@ public sealed partial class KeyFinger : Owner
     private void Hear(Key key)
     {
         if (PopupManager.TransitionsInProgress > 0) return;
-        if (last is { InTree: false }) StepBack();
+        if (last != null && IsGone) StepBack();
         if (ways.TryGetValue(key, out var way)) Move(way);
         else if (key == Key.Tab && Front == Root && !IsOnMap) LeaveBoard();
         // A key pressed twice closes nothing that has only just come.
