@@ -31,8 +31,8 @@ public sealed class FillSign : Node
     protected override bool IsCalm => true;
 
     /// <summary>In a lesson the hand shows it. What has begun is shown to its end.</summary>
-    private bool IsDue => time > Down || App.Current.Input.PlaysByKeys && !Player.DrawsByKeys
-        && !Game.IsPlayingTutorial && Parent!.Touchable;
+    private bool IsDue => time > Down
+        || key.IsSeen && !Player.DrawsByKeys && !Game.IsPlayingTutorial && Parent!.Touchable;
 
     protected override void Update(float delta)
     {

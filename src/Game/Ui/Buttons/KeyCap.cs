@@ -9,7 +9,7 @@ public sealed class KeyCap : Node
     private const float Tall = 58, Thick = 7, Round = 14, FadeTime = .2f, PressTime = .08f;
     private readonly Key key;
     private readonly Face face;
-    private bool isSeen, isDown;
+    private bool isDown;
 
     public KeyCap(Key key)
     {
@@ -22,6 +22,7 @@ public sealed class KeyCap : Node
 
     /// <summary>No sign promises what does nothing now.</summary>
     public Func<bool> Works { private get; init; } = static () => true;
+    public bool IsSeen { get; private set; }
     /// <summary>A show presses it.</summary>
     public bool IsShownDown { private get; set; }
 
@@ -30,10 +31,10 @@ public sealed class KeyCap : Node
     protected override void Update(float delta)
     {
         var input = App.Current.Input;
-        if (isSeen != (input.PlaysByKeys && Works()))
+        if (IsSeen != (input.PlaysByKeys && Works()))
         {
-            isSeen = !isSeen;
-            this.FadeTo(isSeen ? 1 : 0, FadeTime);
+            IsSeen = !IsSeen;
+            this.FadeTo(IsSeen ? 1 : 0, FadeTime);
         }
         if (isDown == (IsShownDown || input.IsHeld(key))) return;
         isDown = !isDown;
