@@ -48,13 +48,13 @@ public sealed class StakesTests : EventTest
         if (how.Contains("pause")) PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
         else if (how.Contains("back"))
         {
-            Game.tileManager!.TryCreateRegularSnapshot();
-            SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.levelStats.continueLevelTries = 1;
+            (Game.levelStats.continueLevelTries, Event<ZodedeDariduriReworkController>().CurrentLevelPoints) = (1, 6);
             Player.Settings.firstInstallTriggered = false;
             Player.Settings.ClearFlags();
             StartAgain();
             ZimoweaveGame.Start(App);
             Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
+            Assert.Contains(App.Root.All<SmallTile>(), tile => tile.Find<Icon>()!.Picture == "ice-cream-cone");
             Game.Listen(GameManager.OnLevelOver, _ => isOver = true);
         }
         else while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
