@@ -104,7 +104,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
             new Ribbon(Text.LiveOps("jigsaw_title"), 660)
             {
                 Loose = false, Anchor = Place.Top, Pivot = null, Offset = default, Tone = Jigsaw.Livery.Tone,
-                Children = [new TimeTag(new TimeLeft(Jigsaw)) { Offset = V(0, 112) }],
+                Children = [new TimeTag(new TimeLeft(Jigsaw)) { Offset = V(0, 122) }],
             },
         ],
     };
