@@ -331,14 +331,19 @@ public class KeyFingerTests : GameTest
         Assert.Equal(["more"], Heard(Key.Enter));
     }
 
-    [Fact]
-    public void On_the_map_they_reach_what_lies_around_the_way_on()
+    private void OpenMap()
     {
         Player.SetLevelAndChapter(30, false);
         Player.Settings.onboardingCompleted = true;
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         CloseWhatWaits();
         Host.Run(1);
+    }
+
+    [Fact]
+    public void On_the_map_they_reach_what_lies_around_the_way_on()
+    {
+        OpenMap();
         var seen = new HashSet<Vector2>();
         foreach (var way in (Key[])[Key.Down, Key.Down, Key.Left, Key.Left, Key.Left])
         {
@@ -355,11 +360,7 @@ public class KeyFingerTests : GameTest
     [Fact]
     public void From_a_screen_they_reach_the_bar_that_stays_below_it()
     {
-        Player.SetLevelAndChapter(30, false);
-        Player.Settings.onboardingCompleted = true;
-        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        CloseWhatWaits();
-        Host.Run(1);
+        OpenMap();
         var bar = App.Root.Find<BottomBar>()!;
         Heard(.3f, Key.Down, Key.Down, Key.Left, Key.Left, Key.Left, Key.Left);
         var place = App.Root.Children[^1].Center;
