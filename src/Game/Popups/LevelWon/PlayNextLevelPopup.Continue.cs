@@ -153,10 +153,16 @@ public sealed partial class PlayNextLevelPopup
         {
             if (!hasEnergy) Game.ShowNoEnergyInScene = true;
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-            if (wanted != null) Game.AddMapInteraction(new InteractionOpenEvent(wanted));
-            foreach (var one in EventsManager.Instance.All.Where(one => one != wanted))
-                Log.Guard(one.ShowAfterLevel, one.Name);
+            ShowEventPopup();
         }
         Close(true);
+    }
+
+    /// <summary>What the player has tapped comes before all that shows itself.</summary>
+    private void ShowEventPopup()
+    {
+        if (wanted != null) Game.AddMapInteraction(new InteractionOpenEvent(wanted));
+        foreach (var one in EventsManager.Instance.All.Where(one => one != wanted))
+            Log.Guard(one.ShowAfterLevel, one.Name);
     }
 }
