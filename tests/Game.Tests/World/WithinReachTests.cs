@@ -21,8 +21,9 @@ public sealed class WithinReachTests : WorldTest
             .. new[]
             {
                 Consumable.Energy, Consumable.Coin, Consumable.BoosterShovel, Consumable.BoosterRocket,
-                Consumable.TimeLimitedBooster, Consumable.StoryPictureTicket, Consumable.jigsaw_pack_common,
-                Consumable.jigsaw_pack_rare, Consumable.jigsaw_pack_epic, Consumable.jigsaw_joker,
+                Consumable.BoosterPaint, Consumable.TimeLimitedBooster, Consumable.StoryPictureTicket,
+                Consumable.jigsaw_pack_common, Consumable.jigsaw_pack_rare, Consumable.jigsaw_pack_epic,
+                Consumable.jigsaw_joker,
             }.Where(kind => !Said("$..type").Concat(Said("$..rewardType")).Contains($"{(int)kind}")),
             .. Dresses("BuyOneGetOneFree", 4), .. Dresses("BiggerBetter", 3), .. Dresses("ChainOffer", 2),
             .. new[] { "Ravudade", "ZimoClash" }.Where(kind => !runs.Any(run => run.Key.Kind == kind
