@@ -19,12 +19,12 @@ public static class DuelSides
         side == DuelSide.Mine && name == Text.Misc("me") ? Text.LiveOps($"clash_you_{what}")
             : Text.LiveOps($"clash_user_{what}", ("USERNAME", name));
 
-    /// <summary>One's own are those that one chose, unless they look like the other's.</summary>
+    /// <summary>One's own are those that one chose, unless they are as bright an orange as the other's.</summary>
     public static TileSet Tiles(this DuelSide side)
     {
         if (side == DuelSide.Rival) return rivalTiles;
         var chosen = CosmeticLoader.SelectedTiles;
-        chosen.Fill.First.ToHsl(out float hue, out _, out _);
-        return hue is > 12 and < 60 ? CosmeticLoader.GetThemeTiles(CosmeticsSave.Default) : chosen;
+        chosen.Fill.First.ToHsl(out float hue, out float full, out _);
+        return hue is > 28 and < 40 && full > 90 ? CosmeticLoader.GetThemeTiles(CosmeticsSave.Default) : chosen;
     }
 }
