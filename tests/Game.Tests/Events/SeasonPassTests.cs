@@ -273,6 +273,16 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(5, story.selectedIndex);
     }
 
+    /// <summary>Its steps hold no more pictures.</summary>
+    [Theory, InlineData(0, false), InlineData(5, false), InlineData(9, true)]
+    public void The_story_ends_with_its_last_picture(int unlocked, bool ends)
+    {
+        Begin();
+        Data.StoryProgressPoints = unlocked;
+        var story = App.Root.Add(new SeasonPassStoryViewer(Ladder));
+        Assert.Equal(ends, story.All<Label>().Any(label => label.Text == Text.LiveOps("season_pass_story_end")));
+    }
+
     [Fact]
     public void The_pass_pays_what_was_reached_before_it_and_nothing_twice()
     {

@@ -152,13 +152,13 @@ public sealed class SeasonPassStoryViewer : Node
         }
     }
 
-    /// <summary>What happens then? The tier that holds the next picture tells.</summary>
+    /// <summary>What happens then? The tier that holds the next picture tells, if there is one.</summary>
     private string Question()
     {
         if (selectedIndex < Unlocked) return "";
+        if (Unlocked == frames.Length) return Text.LiveOps("season_pass_story_end");
         int next = Enumerable.Range(pass.CompletedTiers, Math.Max(0, pass.Tiers.Count - pass.CompletedTiers))
             .FirstOrDefault(tier => pass.GetBaseRewards(tier).ContainsRewardType(Consumable.StoryPictureTicket), -1);
-        return next < 0 ? Text.LiveOps("season_pass_story_end")
-            : Text.LiveOps("season_pass_story_next", ("tier", next + 1));
+        return next < 0 ? "" : Text.LiveOps("season_pass_story_next", ("tier", next + 1));
     }
 }
