@@ -27,9 +27,11 @@ public sealed class EventReportsTests : EventTest
         Ask(ranked.Board.UpdateLeaderboard());
         Assert.Contains(first, heard);
         Pass(TimeSpan.FromHours(76));
+        heard.Clear();
+        Listen("event_ended", "event_name");
         ranked.Finish();
         Host.Run(1);
-        Assert.Contains(last, heard);
+        Assert.Equal(last, heard[of == EventName.Vedarudo ? 1 : 0]);    // the dice say first that they are over
     }
 
     [Fact]

@@ -69,6 +69,7 @@ public sealed partial class VedarudoController
     protected override string RewardId(RankRewards prize) => $"vedarudo_{Prizes!.IndexOf(prize)}";
     protected override string ReasonOf(int rank) => "reward_vedarudo";
     protected override string PaysAs => $"{Name}";
+    protected override bool TellsResultFirst => false;
     protected override (string Type, int Amount, int Tier) Sink => ("coin", 0, 0);
 
     // ---- the run
