@@ -106,7 +106,8 @@ public sealed class RobotPlayer : Owner
             return away;                                                            // the warm one doesn't lead on
         if (IsSilly || tried > 4) return buttons[Chance.Next(buttons.Length)];
         return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm)
-            ?? buttons.FirstOrDefault(b => b is RewardPackage) ?? Named("close") ?? buttons[0];
+            ?? buttons.FirstOrDefault(b => b is RewardPackage) ?? Named("close")
+            ?? buttons.FirstOrDefault(b => b.LeadsOn) ?? buttons[0];
 
         ZimoButton? Named(string name) => buttons.FirstOrDefault(button => button.Name == name);
     }

@@ -252,7 +252,9 @@ public sealed class SubmarineTests : EventTest
         Host.Run(.1f);
         Assert.Equal(before, Clock(), .1f);                     // the button that comes then moves nothing
         Assert.Equal(EventsManager.DavurezizEzir!.Column.FootOf(1), App.Root.Find<SubmarineScene>()!.Altitude, .1f);
-        Tap("wheel0", 2);
+        Assert.False(App.Root.Find<DavurezizEzirProgressPopup>()!.Find<Button>("play")!.Shown);
+        Host.Press(Key.Enter);                                  // it leads to the wheel
+        Host.Run(2);
         Assert.Equal(PopupType.DavurezizEzirSpin, popups.GetCurrentPopupType());
         int coins = Coins;
         Tap("spin", 8);

@@ -702,10 +702,10 @@ public sealed class MachinesTests : IDisposable
 
         void Spin()
         {
-            foreach (string button in (string[])["play", "spin"])
+            foreach (string button in (string[])["wheel0", "spin"])
             {
                 one.Host.Tap(one.Here.Host.App.Root.Find<Button>(button)!);
-                all.Run(button == "play" ? 2 : 12);
+                all.Run(button == "wheel0" ? 2 : 12);
             }
         }
     }

@@ -33,8 +33,8 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     protected abstract Steps Show();
     /// <summary>The key of the line above the climb.</summary>
     protected abstract string Told { get; }
-    /// <summary>What the large button does.</summary>
-    protected virtual (string Text, Action Tap) WayOn =>
+    /// <summary>What the large button does. None: something in the scene is to be tapped first.</summary>
+    protected virtual (string Text, Action Tap)? WayOn =>
         IsOver ? (Text.Misc("finish"), Close) : (Text.Misc("play"), PlayOn);
 
     protected override Node Build()
@@ -83,10 +83,13 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
 
     protected virtual void SetupButtons()
     {
-        var (text, tap) = WayOn;
-        (descText.Text, playButton.buttonText.Text) = (Text.LiveOps(Told), text);
-        playButton.SetOnClickEvent(tap);
-        playButton.Active = !isTelling;
+        descText.Text = Text.LiveOps(Told);
+        playButton.Active = !isTelling && WayOn != null;
+        if (WayOn is var (text, tap))
+        {
+            playButton.buttonText.Text = text;
+            playButton.SetOnClickEvent(tap);
+        }
         infoButton.Active = scene.Find<ClimbReel>()!.IsFree = !IsMoving;
         closing.Active = canBeClosed = !IsMoving && !Climb.HasPrize;
     }

@@ -83,7 +83,7 @@ public sealed class Submarine : Page
         See(host, seconds);
     }
 
-    private static void Spin(HeadlessHost host, float seconds) => Tap(host, "play", seconds);
+    private static void Spin(HeadlessHost host, float seconds) => Tap(host, "wheel0", seconds);
 
     private static void Tap(HeadlessHost host, string button, float seconds)
     {

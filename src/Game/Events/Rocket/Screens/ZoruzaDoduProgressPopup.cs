@@ -44,7 +44,7 @@ public sealed class ZoruzaDoduProgressPopup()
         : showsBest ? "rocket_rise_best" : Rocket.IsDone ? "rocket_rise_all" : IsOver ? "rocket_rise_over"
         : progressLost ? "rocket_rise_lost" : "rocket_rise_progress";
 
-    protected override (string Text, Action Tap) WayOn => IsOver ? base.WayOn : (Text.Misc("play"), PlayOrBuild);
+    protected override (string Text, Action Tap)? WayOn => IsOver ? base.WayOn : (Text.Misc("play"), PlayOrBuild);
 
     /// <summary>It counts as seen when it begins: who leaves meanwhile finds the rocket where it belongs.</summary>
     protected override Steps Show()

@@ -11,6 +11,7 @@ public sealed class SubmarinePoleObject : ClimbPole
     private readonly ZimoButton spinTheWheelButton;
     private readonly TowerWindows windows;
     private readonly Node glow = new Glow();
+    private readonly Label call = new BarLabel(Text.LiveOps("submarine_spin"), 84) { Width = Wheel, Active = false };
     private readonly int winsBefore, levels;
     /// <summary>The wins so far, beside the window that was lit last.</summary>
     private readonly Box levelStatus = new()
@@ -18,7 +19,6 @@ public sealed class SubmarinePoleObject : ClimbPole
         Anchor = Place.TopRight, Pivot = new(.5f, .5f), Width = 92, Height = 64, Radius = 32, Fill = Palette.Sun,
     };
     private readonly Label levelStatusNumber = new() { FontSize = 46, Weight = 800, Color = Palette.Paper };
-    private bool isReady;
     private float time;
 
     public SubmarinePoleObject(ClimbColumn column, int index) : base(Wide, Tall)
@@ -36,7 +36,7 @@ public sealed class SubmarinePoleObject : ClimbPole
             spinTheWheelButton = new ZimoButton
             {
                 Name = $"wheel{index}", Width = Wheel, Height = Wheel, Anchor = Place.Top, Pivot = Place.Center,
-                Touchable = false, Children = [wheelSkin],
+                Touchable = false, Children = [wheelSkin, call],
             },
         ];
         Milestone.Add(Number(column.WinsBefore(index + 1), NumberAt));
@@ -56,17 +56,23 @@ public sealed class SubmarinePoleObject : ClimbPole
         }
     }
 
+    private bool IsReady
+    {
+        get;
+        set => field = glow.Active = call.Active = spinTheWheelButton.Touchable = spinTheWheelButton.LeadsOn = value;
+    }
+
     /// <summary>Its wheel waits to be turned.</summary>
     public void ShowSpinButton(Action spin)
     {
         spinTheWheelButton.SetOnClickEvent(spin);
-        isReady = glow.Active = spinTheWheelButton.Touchable = true;
+        IsReady = true;
     }
 
     public void ShowSpinDone()
     {
         if (spinTheWheelButton.Find<Icon>("done") != null) return;
-        isReady = glow.Active = spinTheWheelButton.Touchable = false;
+        IsReady = false;
         (wheelSkin.Turn, spinTheWheelButton.Scale) = (0, 1);
         spinTheWheelButton.Add(new Icon("check-mark-button", 110)
         {
@@ -77,7 +83,7 @@ public sealed class SubmarinePoleObject : ClimbPole
     protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
-        if (!isReady) return;
+        if (!IsReady) return;
         time += delta;
         (wheelSkin.Turn, spinTheWheelButton.Scale) = (time * .9f, 1.06f + .05f * MathF.Sin(time * 5));
         glow.Scale = 1 + .05f * MathF.Sin(time * 5);

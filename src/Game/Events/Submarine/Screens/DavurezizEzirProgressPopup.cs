@@ -38,8 +38,7 @@ public sealed class DavurezizEzirProgressPopup()
         : Submarine.HaveRewaradToCollect ? "submarine_spin_desc"
         : progressLost ? "submarine_progress_lost_desc" : "submarine_progress_desc";
 
-    protected override (string Text, Action Tap) WayOn => Submarine.HaveRewaradToCollect
-        ? (Text.LiveOps("submarine_spin"), () => Spin(Submarine.Goal)) : base.WayOn;
+    protected override (string Text, Action Tap)? WayOn => Submarine.HaveRewaradToCollect ? null : base.WayOn;
 
     protected override void SetupButtons()
     {
