@@ -333,6 +333,20 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
+    public void Who_sees_its_time_run_out_has_seen_its_end()
+    {
+        Begin(prizes: [5000]);
+        Data.justActivated = false;
+        Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
+        Assert.True(Sees<ZimodokuEventPopup>());
+        Now = Now.AddHours(60);
+        Host.Run(1);
+        Tap<ZimodokuEventPopup>("finish");
+        Assert.Equal((EventState.Unavailable, 0), (Blocks.State, Jello));
+    }
+
+    [Fact]
     public void A_prize_that_something_else_has_kept_back_comes_at_the_next_visit_of_the_map()
     {
         Begin(prizes: [100, 400]);

@@ -39,7 +39,11 @@ public sealed class ZimodokuEventPopup : PopupBase
     protected override void OnEnter()
     {
         Listen(popuper.OnEntryTransition, () => Perform(ShowProgress));
-        Listen(Event.stateChanged, Refresh);
+        Listen(Event.stateChanged, () =>
+        {
+            if (Event.State == EventState.Ending) Event.EndEvent();                 // the player sees it
+            Refresh();
+        });
         Refresh();
     }
 
