@@ -287,6 +287,19 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
+    public void Where_its_time_runs_out_before_the_free_game_is_taken_the_end_is_told()
+    {
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        CloseWhatWaits();
+        Begin(free: true, prizes: [500]);
+        EventsManager.Instance.ResolvingQueueOrEventPopup();
+        Assert.True(Sees<ZimodokuLevelPlayPopup>());
+        Now = Now.AddHours(60);
+        Tap<ZimodokuLevelPlayPopup>("play");
+        Tap<ZimodokuEventPopup>("finish");
+    }
+
+    [Fact]
     public void A_killed_game_loses_its_board_but_no_point_and_no_jello_that_bought_nothing()
     {
         Begin(prizes: [5000]);

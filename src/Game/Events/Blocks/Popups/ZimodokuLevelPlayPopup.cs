@@ -28,7 +28,13 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
         };
     }
 
-    private void Play() => CloseAnd(() => Event.StartRun("zimodoku_level_play_popup"));
+    /// <summary>If its time has run out meanwhile, what is due comes in its place, and then the level.</summary>
+    private void Play() => CloseAnd(() =>
+    {
+        if (Event.HaveZimodokuFreeAttempt) Event.StartRun("zimodoku_level_play_popup");
+        else PlayLevelButtonUi.PlayOn();
+    });
+
     private void Skip() => CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelSkip));
 }
 
