@@ -6,7 +6,6 @@ public sealed record SocialParam(SocialPage page);
 public sealed class SocialLikePopup : PopupBase
 {
     private SocialPage page = SocialPage.Like;
-    private bool visited;
 
     protected override void AfterOnSnow(object? param)
     {
@@ -14,7 +13,6 @@ public sealed class SocialLikePopup : PopupBase
         else if (param is "follow") page = SocialPage.Follow;
         page.Shown(Player.Settings);
         Player.Settings.Save();
-        Listen(AppFocusManager.Instance.onAppFocusBack, OnAppFocusBack);
     }
 
     protected override Node Build() => new PopupCard(Text.Misc(page.Title))
@@ -33,20 +31,22 @@ public sealed class SocialLikePopup : PopupBase
     private void Visit()
     {
         popuper.popupOut = PopupDirection.None;
-        visited = true;
+        var window = AppFocusManager.Instance;
+        window.Listen(window.onAppFocusBack, OnAppFocusBack);           // this may be closed before the page comes
         Util.OpenURL(page.Address());
     }
 
     // The game can't see what happened there: coming back is enough, once for ever.
     private void OnAppFocusBack()
     {
-        if (!visited || page.IsClaimed(Player.Settings)) return;
+        AppFocusManager.Instance.onAppFocusBack.Drop(OnAppFocusBack);
+        if (page.IsClaimed(Player.Settings)) return;
         page.Claim(Player.Settings);
         Player.Settings.Save();
         WebServiceController.Instance.Request(page.Tell());
         Player.Currencies.Increase(Consumable.Coin, page.Coins(), page.Reason, "facebook_like_popup");
         var given = new RewardParam([new Reward(Consumable.Coin, page.Coins())]);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, given,
-            onHideCallback: PopupManager.Instance.CloseAllPopups, showOverCurrentPopup: true);
+            onHideCallback: Ended ? null : PopupManager.Instance.CloseAllPopups, showOverCurrentPopup: true);
     }
 }

@@ -88,8 +88,9 @@ public class SettingsTests : GameTest
         Assert.True(dress.Interactable);
     }
 
-    [Fact]
-    public void A_visit_to_the_page_pays_once_however_often_one_taps_and_returns()
+    /// <summary>Also to who has closed the popup before the page came.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_visit_to_the_page_pays_once_however_often_one_taps_and_returns(bool isClosed)
     {
         int coins = Player.Currencies.Get(Consumable.Coin);
         var popup = Open<SocialLikePopup>(PopupType.SocialLike, new SocialParam(SocialPage.Follow));
@@ -98,6 +99,8 @@ public class SettingsTests : GameTest
         var visit = popup.Find<BigButton>()!;
         Host.Tap(visit);
         Host.Tap(visit);
+        if (isClosed) popup.Close();
+        Host.Run(1);
         Return();
         Return();
         Assert.True(Player.Settings.claimedInstagramFollowReward);
