@@ -241,6 +241,9 @@ public sealed class DuelTowersTests : EventTest
         Data.MatchLost();
         PopupManager.Instance.HideAllPopups();
         Towers.Open();
+        Find("start over");
+        Host.Tap(App.Root.Find<ZimoClashLoseStreakPopup>()!.Find<Button>("close")!);        // it asks the same
+        Tap("no");
         Tap("start over");
         Tap("yes");
         Tap("play");

@@ -12,7 +12,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     private readonly Words says = new("");
     private PopupCard card = null!;
     private DuelStreak scene = null!;
-    private Node offer = null!, question = null!;
+    private Node offer = null!, question = null!, cross = null!;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static AdClashStreak? Video =>
@@ -41,10 +41,11 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
                 },
             ],
         };
+        cross = RoundButton.Close(() => SetupKeepStreakState(false));
         card = new PopupCard("", closes: false)
         {
             Width = 960, Livery = Controller.Livery,
-            Children = [new PictureWindow(620, new DuelSea(), scene) { Grows = 1.1f }, says, offer, question],
+            Children = [new PictureWindow(620, new DuelSea(), scene) { Grows = 1.1f }, says, offer, question, cross],
         };
         SetupKeepStreakState(CanBeKept);
         Listen(Controller.stateChanged, TellEnd);
@@ -69,18 +70,24 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     /// <summary>The offer, or the question whether the player is sure.</summary>
     private void SetupKeepStreakState(bool keep)
     {
-        (offer.Active, question.Active) = (keep, !keep);
+        Show(keep ? offer : question);
         (card.Ribbon.Title.Text, says.Text) = keep
             ? (Text.LiveOps("keep_streak"), Text.LiveOps("keep_streak_desc"))
             : (Text.LiveOps("lose_streak"), Text.LiveOps("lose_streak_desc"));
         if (card.Shown) card.Tween(.4f, t => card.Scale = 1 + .04f * t, Ease.Punch(2));
     }
 
+    private void Show(Node? part)
+    {
+        offer.Active = cross.Active = part == offer;
+        question.Active = part == question;
+    }
+
     /// <summary>Nothing is sold for an event that is over.</summary>
     private void TellEnd()
     {
         if (Controller.IsInProgress || !offer.Active && !question.Active) return;
-        offer.Active = question.Active = false;
+        Show(null);
         (card.Ribbon.Title.Text, says.Text) = (Text.LiveOps("event_ended"), Text.LiveOps("clash_over"));
         card.Add(new BigButton(Text.Misc("ok"), Close) { Name = "over" });
     }
@@ -113,7 +120,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
 
     private Steps Leave(Clip show)
     {
-        offer.Active = question.Active = false;
+        Show(null);
         yield return Start(Watch(show));
         Close();
     }
