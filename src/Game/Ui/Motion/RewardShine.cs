@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// <param name="after">Seconds until the first one: in a row each follows the one before it.</param>
 public sealed class RewardShine : Lively
 {
-    private const float Sweep = 1.1f, Pause = 3.6f, Broad = .34f, Aslant = .35f;
+    private const float Sweep = 2, Pause = 3.6f, Broad = .34f, Aslant = .35f;
 
     private readonly float radius;
 

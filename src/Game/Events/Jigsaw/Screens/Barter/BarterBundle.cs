@@ -29,7 +29,10 @@ public sealed class BarterBundle : Box
                 Name = "bundle", Width = 280, Height = 130, Radius = 48, Tone = Tone.Green, Padding = new(20, 0, 20, 16),
                 buttonText = { FontSize = 56 },
             },
-            .. When(data.discountPercent > 0, () => new Badge($"-{data.discountPercent}%")),
+            .. When(data.discountPercent > 0, () => new PaperStar($"{data.discountPercent}%\n{Text.Misc("_Sale")}")
+            {
+                Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-14, 14), Scale = .75f,
+            }),
         ];
     }
 

@@ -145,7 +145,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
 
     private void OnDuplicatesInfoButtonClick() =>
         SpeechBubbleManager.Say(aboutDuplicates.ToScreen(V(aboutDuplicates.Extent.X / 2, 0)),
-            Text.LiveOps("duplicates_info", ("NUMBER", Jigsaw.DuplicatesExchangeRate)), 3);
+            Text.LiveOps("duplicates_info", ("NUMBER", Jigsaw.DuplicatesExchangeRate)), 2);
 
     // ---- the way out
     public override void BackButtonClose() => Leave();
