@@ -78,23 +78,23 @@ public sealed class StreakTests : GameTest
         Assert.Equal(before + (film ? bonus / 2 : 0), Coins);
     }
 
-    [Fact]
-    public void A_second_film_is_seen_to_make_the_time_longer()
+    [Theory, InlineData(false), InlineData(true)]
+    public void After_a_film_one_sees_for_how_long_levels_pay_more(bool ranBefore)
     {
         Player.AdsSave.Init();
         Player.SetLevelAndChapter(60, false);
         Hot.CheckActive();
-        Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
+        var film = Player.AdsSave.CoinMultiplierAdData;
+        if (ranBefore) film.StartMultiplier();
         var bar = App.Root.Add(HotStreakProgressBar.MakeForWin(3)!);
+        var time = bar.Find<Badge>()!;
         Host.Run(.1f);
-        string full = bar.Find<Badge>()!.Text;
+        Assert.Equal(ranBefore, time.Shown);
         Now = Now.AddMinutes(9);
-        Host.Run(1.1f);
-        Assert.NotEqual(full, bar.Find<Badge>()!.Text);
-        Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
+        film.StartMultiplier();
         bar.Start(bar.DoubleStreakMultipliers(3));
         Host.Run(.1f);
-        Assert.Equal(full, bar.Find<Badge>()!.Text);
+        Assert.Equal((true, $"x2 · {Util.TimeSpanToString(film.GetRemainingTime)}"), (time.Shown, time.Text));
     }
 
     [Fact]

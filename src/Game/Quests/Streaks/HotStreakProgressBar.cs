@@ -15,10 +15,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     private readonly int wins;
     private bool isAtStake, isLost;
     private Countdown? clock;
-    private readonly Badge doubles = new("", Palette.Leaf)
-    {
-        Active = More.IsMultiplierActive, Loose = false, Offset = default, Anchor = Place.Center,
-    };
+    private readonly Badge doubles = new("", Palette.Leaf) { Loose = false, Offset = default, Anchor = Place.Center };
 
     private static HotStreakController Streak => HotStreakController.Instance;
     /// <summary>For so long each level pays more, since the player has seen a video.</summary>
@@ -46,7 +43,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     {
         var factors = Streak.configData.streakLevelRewards!;
         this.wins = wins;
-        (Width, Height, Radius, Fill) = (780, doubles.Active ? 232 : 176, 48, Palette.Cream);
+        (Width, Radius, Fill) = (780, 48, Palette.Cream);
         (Padding, Layout) = (new(18, 0, 30, 0), Layout.Row(14));
         float wide = MathF.Min(90, FlamesWide / factors.Count);
         flames = [.. factors.Select((factor, i) =>
@@ -86,7 +83,9 @@ public sealed class HotStreakProgressBar : ZimoButton
     private void CountDown()
     {
         clock?.End();
-        if (doubles.Active) clock = Until(More.LastDatePlayed, () => doubles.Active = false,
+        doubles.Active = More.IsMultiplierActive;
+        Height = doubles.Active ? 232 : 176;
+        if (doubles.Active) clock = Until(More.LastDatePlayed, CountDown,
             left => doubles.Text = $"x{More.MultiplierAmount} · {Util.TimeSpanToString(left)}", () => Util.DateNow);
     }
 
@@ -118,7 +117,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     /// <summary>A video was seen: one flame after the other is worth more.</summary>
     public Steps DoubleStreakMultipliers(int wins)
     {
-        CountDown();                                        // it may have run already: now it runs longer
+        CountDown();
         foreach (var (flame, factor) in flames.Zip(Streak.configData.streakLevelRewards!))
         {
             flame.SetPoint(Streak.ApplyMultiplierIfActive(factor));
