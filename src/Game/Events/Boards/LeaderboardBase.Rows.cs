@@ -64,11 +64,15 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     private static Standing Seen(T row) => new(row.name, row.Avatar, row.Score, row.me, IsFree(row));
 
     /// <summary>With their ranks: the player first, then the others as they came, so that each keeps a place.</summary>
-    public IReadOnlyList<(T Row, Standing Who, int Rank)> Seats =>
-    [
-        .. GetSortedEntries().Select((row, i) => (row, Seen(row), i + 1)).OrderByDescending(one => one.row.me)
-            .ThenBy(one => IsFree(one.row)).ThenBy(one => EntriesList.FindIndex(row => row.ID == one.row.ID)),
-    ];
+    public IReadOnlyList<(T Row, Standing Who, int Rank)> Seats
+    {
+        get
+        {
+            List<string> others = [.. Others().Select(row => row.ID)];
+            return [.. GetSortedEntries().Select((row, i) => (row, Seen(row), i + 1))
+                .OrderBy(one => one.row.me ? -1 : others.IndexOf(one.row.ID))];
+        }
+    }
 
     private static bool IsFree(T row) => row.fake && row.ID.StartsWith(Waiting, StringComparison.Ordinal);
 

@@ -19,7 +19,9 @@ public sealed class RaceEventRankingsPopup : PopupBase
         var all = Race.Leaderboard.Standings;
         rank = Race.Leaderboard.GetPlayerRank();
         box = BoxOf(rank);
-        podium = new Podium(place => place <= all.Count ? Winner(all[place - 1], place, all) : new Node(), 420)
+        var seats = Race.Leaderboard.Seats.Select(seat => seat.Rank).ToList();
+        podium = new Podium(place => place <= all.Count
+            ? Winner(all[place - 1], place, RaceTrack.ColourOf(seats.IndexOf(place))) : new Node(), 420)
         {
             Anchor = Place.Bottom, Offset = new(0, -50),
         };
@@ -38,13 +40,12 @@ public sealed class RaceEventRankingsPopup : PopupBase
     /// <summary>In a wide window the podium has left the card.</summary>
     protected override void OnArranged() => medal.Active = IsWide;
 
-    private Node Winner(Standing one, int place, IEnumerable<Standing> all) => new()
+    private Node Winner(Standing one, int place, Color colour) => new()
     {
         Width = 230, Height = 250,
         Children =
         [
-            new DuelPlayer(one.Avatar, RaceTrack.ColourOf(one.IsMe, one.Name, all.Select(other => other.Name)), 250,
-                place == 1 ? DuelPose.Cheer : DuelPose.Stand),
+            new DuelPlayer(one.Avatar, colour, 250, place == 1 ? DuelPose.Cheer : DuelPose.Stand),
             new NameLabel(one.Name)
             {
                 Anchor = Place.Bottom, Offset = new(0, 46), Width = 226, FontSize = 46, Weight = 800,

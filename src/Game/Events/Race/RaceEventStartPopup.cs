@@ -9,12 +9,11 @@ public sealed class RaceEventStartPopup() : EventStartPopup(EventName.RaceEvent,
 
     protected override string Description => "tiny_sprint_desc";
     protected override Node Picture =>
-        new PictureWindow(Tall, new RaceTrack(AtTheStart(), left: 1, Race.PrizeAt,
-            all: Race.Leaderboard.GetSortedEntries().Select(racer => racer.name)));
+        new PictureWindow(Tall, new RaceTrack(AtTheStart(), left: 1, Race.PrizeAt));
 
     private static RaceLeaderboardEntry[] AtTheStart() =>
     [
-        .. Race.Leaderboard.GetSortedEntries().OrderByDescending(racer => racer.me).Take(3)
+        .. Race.Leaderboard.Seats.Take(3).Select(seat => seat.Row)
             .Select(racer => new RaceLeaderboardEntry { name = racer.name, avatar = racer.avatar, me = racer.me }),
     ];
 }

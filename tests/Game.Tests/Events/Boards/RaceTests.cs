@@ -45,7 +45,7 @@ public sealed class RaceTests : EventTest
         Assert.Equal(stakes, Stakes.Instance.Now().Count(stake => stake.icon == Race.Icon));
     }
 
-    /// <summary>Nobody has come yet: some who were made up run along, and real ones take their places.</summary>
+    /// <summary>Nobody has come yet: made-up ones run along, and real ones take their lanes.</summary>
     [Fact]
     public void Bots_keep_the_places_and_gain_a_point_a_look_but_not_in_six_hours()
     {
@@ -60,14 +60,18 @@ public sealed class RaceTests : EventTest
         Win(before.Max() + 1);
         Assert.True(Board.GetPlayerRank() > 1);                 // behind everybody with the same row
 
-        foreach (string id in new[] { "a", "b", "c", "d", "e" })
-            Board.AddOrUpdateEntry(new() { ID = id, name = id, highScore = 1 });
+        string[] lanes = [.. Lanes()];
+        Come("a");
+        Assert.Equal([lanes[0], "a", .. lanes[2..]], Lanes());
+        foreach (string id in new[] { "b", "c", "d", "e" }) Come(id);
         Assert.Equal(["a", "b", "c", "d"], Board.GetSortedEntries().Where(one => !one.me).Select(one => one.ID));
         Assert.Equal([100, 500, 500], new[] { 1, 2, 5 }.Select(rank => Race.PrizeAt(rank)![0].amount));
     }
 
     private static IEnumerable<int> Scores() =>
         [.. Board.GetSortedEntries().Where(racer => !racer.me).Select(racer => racer.Score)];
+    private static IEnumerable<string> Lanes() => Board.Seats.Select(seat => seat.Row.ID);
+    private static void Come(string id) => Board.AddOrUpdateEntry(new() { ID = id, name = id, highScore = 1 });
 
     [Fact]
     public void The_field_spreads_out_as_time_passes()

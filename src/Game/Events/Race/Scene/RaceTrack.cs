@@ -23,19 +23,17 @@ public sealed class RaceTrack : Node
     /// <param name="left">How much of the race is still to come.</param>
     /// <param name="ranks">Of the racers; none, and they stand in this order.</param>
     /// <param name="areStepsFree">No prize waits behind the line any more.</param>
-    /// <param name="all">The names of everybody in the race, if only some are seen.</param>
     public RaceTrack(IReadOnlyList<RaceLeaderboardEntry> racers, float left, Func<int, List<Reward>?> prize,
-        IReadOnlyList<int>? ranks = null, bool areStepsFree = false, IEnumerable<string>? all = null)
+        IReadOnlyList<int>? ranks = null, bool areStepsFree = false)
     {
         (this.left, Width, Height) = (left, Length.Fill, Length.Fill);
         int best = racers.Max(racer => racer.highScore);
-        all ??= racers.Select(racer => racer.name);
         Lanes = [.. racers.Select((racer, i) =>
         {
             float top = EdgeOf(i, racers.Count), bottom = EdgeOf(i + 1, racers.Count);
             int rank = ranks?[i] ?? i + 1;
             return new RaceLane(racer, rank, best, left, (top + bottom) / 2, (bottom - top) * racers.Count,
-                ColourOf(racer.me, racer.name, all), prize(rank))
+                ColourOf(i), prize(rank))
             {
                 Anchor = Place.Top,
             };
@@ -49,8 +47,7 @@ public sealed class RaceTrack : Node
     }
 
     /// <summary>What a racer wears, from the start to the podium: each another colour, and the player blue.</summary>
-    public static Color ColourOf(bool isMe, string name, IEnumerable<string> all) =>
-        isMe ? Portrait.Mine : Portrait.ColourOf(all.Order().ToList().IndexOf(name));
+    public static Color ColourOf(int seat) => seat == 0 ? Portrait.Mine : Portrait.ColourOf(seat);
 
     /// <summary>Where a lane begins: 0 is the far side of the track, 1 the near one.</summary>
     internal static float EdgeOf(int lane, int of)
