@@ -17,7 +17,7 @@ public sealed class ContinueLevelPopup : PopupBase
         {
             Children =
             [
-                new PlaceWindow(stakes.IsEmpty ? 650 : 560, zimo),
+                new PlaceWindow(650, zimo),
                 .. When(!stakes.IsEmpty, () => new Words(Text.Misc("if_you_give_up_you_lose"))),
                 .. When(!stakes.IsEmpty, () => stakes),
                 new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },
