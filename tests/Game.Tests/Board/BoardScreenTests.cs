@@ -363,6 +363,8 @@ public class BoardScreenTests : GameTest
         Host.Press(Key.Space);
         App.Input.Send(Phase.Drag, App.Input.Pointer + new Vector2(6));         // the table trembles
         Host.Step();
+        App.Resize(500, 975);                                                   // and the window grows
+        Host.Step(2);
         SeeLit(new(2, 2));
         Point(new(0, 1));
         SeeLit(new(0, 1));

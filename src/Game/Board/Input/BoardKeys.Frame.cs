@@ -5,7 +5,7 @@ public sealed partial class BoardKeys
 {
     /// <summary>A mouse that somebody has only touched moves less.</summary>
     private const float Nudge = 30;
-    /// <summary>Where it was when a key was pressed last.</summary>
+    /// <summary>Where it was when a key was pressed last, in pixels: another window has other units.</summary>
     private Vector2 pointer;
     /// <summary>
     /// While a lesson has no switch yet that tells of it. It is low enough for the frame that a lesson draws around the
@@ -48,7 +48,8 @@ public sealed partial class BoardKeys
 
     protected override void Update(float delta)
     {
-        bool isMeant = Finger.HasMouse && played == null && Vector2.Distance(Finger.Pointer, pointer) > Nudge;
+        float moved = Vector2.Distance(Finger.Pointer, pointer / App.Current.PixelScale);
+        bool isMeant = Finger.HasMouse && played == null && moved > Nudge;
         if (isMeant && Finger.Reaches(view, Finger.Pointer)) Active = false;
     }
 

@@ -67,7 +67,7 @@ public sealed partial class BoardKeys : Node
 
     private void Press(Key key)
     {
-        pointer = Finger.Pointer;
+        pointer = Finger.Pointer * App.Current.PixelScale;
         if (!TileManager.boardReadyToPlay || board.endCoroutineAlreadyCalled || view.IsTouched) return;
         if (Buttons.IsBesideBoard || !Finger.Reaches(view, view.OnScreen(At))) return;
         if (Ways.TryGetValue(key, out var way)) Move(way);
