@@ -211,6 +211,30 @@ public class InputTests : EngineTest
         Assert.Equal(1, taps);
     }
 
+    [Fact]
+    public void The_mouse_lies_on_a_button_only_while_a_click_would_press_it()
+    {
+        var button = new Button { Width = 600, Height = 3000, Children = [new Box { Size = 300 }] };
+        var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [button] });
+        App.Input.Send(Phase.Drag, scroll.Center);
+        Host.Step();
+        Assert.False(App.Input.IsOnButton);
+        App.Input.HasMouse = true;
+        Assert.False(App.Input.IsOnButton);
+        button.OnTap = () => { };
+        Assert.True(App.Input.IsOnButton);
+
+        using (button.BlockInput("wait")) Assert.False(App.Input.IsOnButton);
+        var veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Solid = true });
+        Assert.False(App.Input.IsOnButton);
+        veil.Remove();
+
+        Host.Drag([.. Enumerable.Range(0, 8).Select(i => scroll.Center - new Vector2(0, 40 * i))]);
+        Assert.False(App.Input.IsOnButton);                                     // the list glides
+        Host.Run(2);
+        Assert.True(App.Input.IsOnButton);
+    }
+
     /// <summary>Some mice tell of their way many times in a frame.</summary>
     [Theory, InlineData(1, 0, true), InlineData(16, 0, true), InlineData(1, .3f, false)]
     public void A_list_glides_on_unless_the_finger_rested_before_it_was_lifted(int reports, float rest, bool glides)

@@ -18,6 +18,7 @@ public sealed unsafe partial class Window : IDisposable
     private const ulong Call = 30_000_000;
     private readonly App app;
     private readonly SDL_Window* window;
+    private readonly SDL_Cursor* hand;
     private readonly Painter painter = new();
     private readonly WindowKeys keys = new();
     private readonly Speaker speaker;
@@ -28,7 +29,7 @@ public sealed unsafe partial class Window : IDisposable
     private ulong last;
     private (ulong At, int Frame) cameToFront;
     private int frame, width, height;
-    private bool writing;
+    private bool writing, isHand;
     private Rect writesAt;
     private (byte Button, ulong At) clicked;
 
@@ -75,6 +76,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_ShowWindow(window);
         place?.Ask();
         Fill(ground);
+        hand = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER);
         speaker = new Speaker(app.Sound);
         handle = GCHandle.Alloc(this);
         SDL_AddEventWatch(&GoOn, GCHandle.ToIntPtr(handle));
@@ -129,6 +131,7 @@ public sealed unsafe partial class Window : IDisposable
         speaker.Follow();                                          // the first picture doesn't wait for it
         last = now;
         FollowWriting();
+        FollowPointer();
         if (app.WantsToBeSeen) ComeToFront();
         place?.Follow();
         AskForSight();
@@ -255,6 +258,14 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>The middle of that pixel: on the outermost ones of a button rounding would decide.</summary>
     private Vector2 At(float x, float y) =>
         (new Vector2(x, y) * SDL_GetWindowPixelDensity(window) + new Vector2(.5f)) / app.PixelScale;
+
+    /// <summary>Over what can be pressed the arrow is a hand.</summary>
+    private void FollowPointer()
+    {
+        if (app.Input.IsOnButton == isHand) return;
+        isHand = !isHand;
+        SDL_SetCursor(isHand ? hand : SDL_GetDefaultCursor());
+    }
 
     /// <summary>The system's keyboard and its accents are there only while one writes.</summary>
     private void FollowWriting()

@@ -234,10 +234,8 @@ public sealed class Input(App app)
         bool isQuick = app.RealTime < pressedAt + DoubleClick && Vector2.Distance(e.At, pressed) < Near;
         (last, pressed, secondary, pressedAt, PlaysByKeys) = (e.At, e.At, e.Secondary, app.RealTime, e.IsKey);
         AnyPress.Raise(e.At);
-        var hit = app.Hit(e.At);
+        var hit = Under(e.At);
         if (Writing != null && (hit == null || !hit.IsIn(Writing))) Focus(null);
-        // A finger on a list that glides stops it, and presses nothing that passes.
-        if (hit?.Up().OfType<Scroll>().FirstOrDefault() is { Rolls: true } list) hit = list;
         var under = hit?.Up().FirstOrDefault(n => n.Solid || n.HearsTouches);
         bool isMeant = IsMeant(under, isQuick) && !(e.IsCall && under?.WantsFocus == true);
         for (var n = hit; n != null && !Blocked(n); n = n.Parent)
@@ -248,6 +246,25 @@ public sealed class Input(App app)
                 return;
             }
             if (n.Solid) return;
+        }
+    }
+
+    /// <summary>A finger on a list that glides stops it, and presses nothing that passes.</summary>
+    private Node? Under(Vector2 at)
+    {
+        var hit = app.Hit(at);
+        return hit?.Up().OfType<Scroll>().FirstOrDefault() is { Rolls: true } list ? list : hit;
+    }
+
+    /// <summary>The mouse lies on something that would answer a click, or holds it.</summary>
+    public bool IsOnButton
+    {
+        get
+        {
+            if (!HasMouse) return false;
+            for (var n = holder ?? Under(last); n != null && !Blocked(n); n = n.Parent)
+                if (n.Solid || n.HearsTouches) return n.AnswersClicks;
+            return false;
         }
     }
 

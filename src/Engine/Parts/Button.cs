@@ -26,5 +26,7 @@ public class Button : Box
         return true;
     }
 
+    protected internal override bool AnswersClicks => OnTap != null;
+
     protected override void OnHide() => Scale = 1;
 }

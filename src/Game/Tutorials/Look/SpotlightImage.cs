@@ -83,5 +83,6 @@ public sealed class SpotlightImage : ZimoButton
         return true;
     }
 
+    protected override bool AnswersClicks => false;
     protected override void ShowInteractable() { }
 }

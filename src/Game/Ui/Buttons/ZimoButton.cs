@@ -39,6 +39,8 @@ public class ZimoButton : Button
         if (!touch.Secondary && touch.Phase is Phase.Release or Phase.Cancel) OnPointerUpAction?.Invoke();
         return base.OnTouch(touch);
     }
+
+    protected override bool AnswersClicks => Interactable && (OnTap ?? OnPointerDownAction) != null;
 }
 
 /// <summary>Takes taps on a place that has no look of its own, and doesn't move beneath them.</summary>
