@@ -9,12 +9,16 @@ public class WindowClickTests
         protected internal override bool WantsOwnClick => true;
     }
 
+    public WindowClickTests()
+    {
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy");
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy");
+    }
+
     /// <summary>Some window managers tell of the click first, and then of the focus; others give none.</summary>
     [Theory, InlineData(true, 0), InlineData(false, 0), InlineData(null, 1)]
     public void The_click_that_calls_the_window_pays_nothing(bool? isFocusFirst, int expected)
     {
-        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy");
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy");
         var app = new App(Files.FindAssets(), seed: 1);
         int paid = 0;
         app.Root.Add(new Price { Width = Length.Fill, Height = Length.Fill, OnTap = () => paid++ });
@@ -30,11 +34,33 @@ public class WindowClickTests
         Assert.Equal(expected, paid);
     }
 
-    private static unsafe void Tell(SDL_EventType what)
+    [Theory]
+    [InlineData(SDL_Keycode.SDLK_F11, SDL_Keymod.SDL_KMOD_NONE)]
+    [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_LALT)]
+    public unsafe void The_keys_that_fill_the_screen_and_give_it_back_play_nothing(SDL_Keycode key, SDL_Keymod with)
+    {
+        var app = new App(Files.FindAssets(), seed: 1);
+        List<bool> filled = [];
+        int heard = 0;
+        app.Input.KeyPressed.Add(app, _ => heard++);
+        Window.Run(app, "", 450, 600, afterFrame: (frame, _) =>
+        {
+            using var windows = SDL_GetWindows()!;
+            filled.Add((SDL_GetWindowFlags(windows[0]) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0);
+            if (frame == 1) Tell(SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_LALT);
+            if (frame is 2 or 3) Tell(SDL_EventType.SDL_EVENT_KEY_DOWN, key, with);
+            app.WantsToQuit = frame == 4;
+        });
+        Assert.Equal([false, false, true, false], filled);
+        Assert.Equal(0, heard);
+    }
+
+    private static unsafe void Tell(SDL_EventType what, SDL_Keycode key = default, SDL_Keymod with = default)
     {
         SDL_Event e = default;
         e.type = (uint)what;
         e.common.timestamp = SDL_GetTicksNS();
+        (e.key.key, e.key.mod) = (key, with);
         if (what is SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP)
             (e.button.button, e.button.x, e.button.y) = (1, 200, 300);
         SDL_PushEvent(&e);

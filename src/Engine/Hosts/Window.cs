@@ -209,6 +209,9 @@ public sealed unsafe partial class Window : IDisposable
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 app.Input.Wheel(At(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
                 break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsForScreen(e.key):
+                if (!e.key.repeat) FillScreen();
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.Press(keys.Of(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.Release(keys.Of(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Type(e.text.GetText() ?? ""); break;
@@ -221,6 +224,16 @@ public sealed unsafe partial class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: app.PaintAll(); break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED: speaker.Lose(); break;
         }
+    }
+
+    private static bool IsForScreen(in SDL_KeyboardEvent e) => e.key == SDL_Keycode.SDLK_F11
+        || e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
+
+    /// <summary>Or gives it back.</summary>
+    private void FillScreen()
+    {
+        SDL_SetWindowFullscreen(window, !Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+        app.Input.HasMouse = false;                     // it rests elsewhere in the window now: a move will tell where
     }
 
     private void Button(Phase phase, in SDL_MouseButtonEvent e)
