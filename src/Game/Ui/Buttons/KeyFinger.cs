@@ -144,7 +144,7 @@ public sealed partial class KeyFinger : Owner
         }
     }
 
-    private void ComeBack()
+    internal void ComeBack()
     {
         if (!IsBesideBoard) return;
         Forget();

@@ -152,21 +152,21 @@ public sealed class ZimodokuTests : EventTest
         Assert.Equal(shapes[0].Cells.Count, Game.levelStats.score);
     }
 
+    private void Press(params Key[] keys)
+    {
+        foreach (var key in keys)
+        {
+            Host.Press(key);
+            Host.Run(.3f);
+        }
+    }
+
     [Fact]
     public void Keys_carry_a_shape_over_the_box_lay_it_and_take_another_one()
     {
         Game.StartZimodokuLevel();
         StartGame();
         BlockShape[] shapes = [.. Scene!.Find<BlockTable>()!.All<BlockShape>()];
-        void Press(params Key[] keys)
-        {
-            foreach (var key in keys)
-            {
-                Host.Press(key);
-                Host.Run(.3f);
-            }
-        }
-
         Press(Key.Space, Key.X);                        // the first key takes one, whichever it is
         Assert.Same(shapes[1], Scene.Shapes.Held);
         Press([.. Enumerable.Repeat(Key.Down, 9), .. Enumerable.Repeat(Key.Left, 9), Key.Space]);
@@ -179,6 +179,18 @@ public sealed class ZimodokuTests : EventTest
         Assert.Same(shapes[0], Scene.Shapes.Held);
         Assert.NotInRange(shapes[0].Turn, -.03f, .03f);
         Assert.Equal(["UI_ButtonClick"], App.Sound.Played);
+    }
+
+    [Fact]
+    public void Who_skips_the_lesson_by_keys_goes_on_playing_by_keys()
+    {
+        Game.StartZimodokuLevel();
+        StartGame(knowsIt: false);
+        Press(Key.Tab, Key.Left, Key.Enter);
+        Assert.True(Host.RunUntil(() => Scene!.Board.Shapes.activeShapes.Count > 1));
+        Host.Run(1);
+        Press(Key.Space);
+        Assert.NotNull(Scene!.Shapes.Held);
     }
 
     /// <summary>In the hand, and on the last bit of its way into the box.</summary>

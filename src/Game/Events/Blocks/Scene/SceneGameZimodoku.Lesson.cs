@@ -17,7 +17,11 @@ public sealed partial class SceneGameZimodoku
     {
         bool isSkipped = false;
         int step = 0;
-        lesson.Begin(table, () => isSkipped = true);
+        lesson.Begin(table, skipped: () =>
+        {
+            isSkipped = true;
+            PopupManager.Instance.Keys.ComeBack();
+        });
         new TutorialStartEvent(TutorialType.Zimodoku, Game.currentLevel + 1).Send();
         for (; step < lessons.Length && !isSkipped; step++)
         {
