@@ -78,6 +78,22 @@ public sealed class ShopTests : ShopTest
         static float Foot(Node node) => node.ToScreen(node.Extent).Y;
     }
 
+    /// <summary>Its price is at its foot, far below those of the first coins.</summary>
+    [Fact]
+    public void From_the_coins_an_arrow_leads_to_the_offer_beside_them()
+    {
+        OnQuietMap();
+        App.Resize(1366, 768);
+        ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("supersale_default", [new Reward(Consumable.Energy, 5)]));
+        OpenShop();
+        foreach (var key in (Key[])[Key.Down, Key.Right, Key.Up, Key.Up, Key.Left, Key.Left, Key.Left])
+        {
+            Host.Press(key);
+            Host.Run(.3f);
+        }
+        Assert.True(App.Root.Children[^1].Bounds.Contains(App.Root.Find<OfferBundleItem>()!.Find<BuyButton>()!.Bounds));
+    }
+
     [Fact]
     public void While_one_drags_the_window_s_edge_the_shop_is_only_built_anew_where_its_plan_changes()
     {

@@ -197,7 +197,10 @@ public class KeyFingerTests : GameTest
         Assert.Equal(["above", "9"], Heard(Key.Up, Key.Left, Key.Enter, Key.Down, Key.Enter));
     }
 
-    /// <summary>Two rows of a calendar, of which no window stands quite where another one does.</summary>
+    /// <summary>
+    /// Two rows of a calendar, of which no window stands quite where another one does; and a pencil that lies between
+    /// two others, so that up and down pass it.
+    /// </summary>
     [Fact]
     public void To_the_side_they_stay_in_the_row()
     {
@@ -206,15 +209,30 @@ public class KeyFingerTests : GameTest
 
         Ask(new Node
         {
-            Width = 900, Height = 1000, Children =
+            Width = 1200, Height = 1100, Children =
             [
                 At("a", 90, 0), At("b", 300, 6), At("c", 500, 2), At("d", 0, 206), At("e", 200, 212), At("f", 400, 209),
-                At("far", 700, 800),
+                At("g", 400, 415), At("h", 700, 415), At("pencil", 960, 650), At("last", 700, 880),
             ],
         });
         Assert.Equal(["b", "c", "f", "e", "d"], Heard(Key.Down, Key.Right, Key.Enter, Key.Right, Key.Enter,
             Key.Down, Key.Enter, Key.Left, Key.Enter, Key.Left, Key.Enter));
-        Assert.Equal(["f", "far"], Heard(Key.Right, Key.Right, Key.Right, Key.Enter, Key.Down, Key.Enter));
+        Assert.Equal(["f", "g", "h", "pencil"], Heard(Key.Right, Key.Right, Key.Right, Key.Enter,
+            Key.Down, Key.Enter, Key.Right, Key.Enter, Key.Right, Key.Enter));
+    }
+
+    [Fact]
+    public void At_the_end_of_a_row_the_frame_stays_and_so_does_the_ladder_above()
+    {
+        var prizes = Enumerable.Range(0, 12).Select(i => Answer($"{i}"));
+        var ladder = new Scroll
+        {
+            Across = true, Width = 1200, Height = 300,
+            Children = [new Node { Layout = Layout.Row(20), Children = [.. prizes] }],
+        };
+        Ask(new Node { Layout = Layout.Column(20), Children = [ladder, Answer("on", Tone.Warm)] });
+        Assert.Equal(["on"], Heard(Key.Down, Key.Right, Key.Right, Key.Enter));
+        Assert.Equal(0, ladder.Position);
     }
 
     /// <summary>They stand at the end of their rows.</summary>

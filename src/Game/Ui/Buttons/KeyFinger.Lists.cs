@@ -13,10 +13,11 @@ public sealed partial class KeyFinger
         return Front.All<Scroll>().FirstOrDefault(list => list.Across == (way.X != 0) && CanBeTapped(list)
             && (isBack ? list.At > 1 : list.At < list.Max - 1)
             && (next?.IsIn(list) == true ? IsFar(list, next)
-                : from.IsIn(list) || next == null || IsBetween(list, next)));
+                : from.IsIn(list) || (next == null ? way.X == 0 || !HasButtons(list) : IsBetween(list, next))));
 
         bool IsBetween(Node list, Node end) => !list.Bounds.Contains(end.Center.X, end.Center.Y)        // nor on it
             && arrow.Beside(list) == 0 && arrow.Along(list) > 0 && arrow.Along(list) < arrow.Along(end);
+        static bool HasButtons(Node list) => list.All<Button>().Any(CanBeChosen);               // it is read from these
         bool IsFar(Node list, Node button) => isBack
             ? MathF.Max(list.Bounds.Left - button.Bounds.Right, list.Bounds.Top - button.Bounds.Bottom) > Unread
             : MathF.Max(button.Bounds.Left - list.Bounds.Right, button.Bounds.Top - list.Bounds.Bottom) > Unread;

@@ -4,8 +4,7 @@ namespace Zimoweave;
 public sealed partial class KeyFinger
 {
     /// <summary>
-    /// What lies further beside the way isn't on it. To the side one stays on the same floor, and up or down one also
-    /// comes to what lies far across the screen.
+    /// What lies further beside the way isn't on it. Up or down one also comes to what lies far across the screen.
     /// </summary>
     private static float Wide(Vector2 way) => way.X != 0 ? .75f : 3;
 
@@ -49,15 +48,22 @@ public sealed partial class KeyFinger
 
     /// <summary>
     /// The nearest one on that side; what lies beside the way counts as further off. From a button on a card one also
-    /// comes to the card, where its middle lies on that side.
+    /// comes to the card, where its middle lies on that side. To the side one stays on the same floor, and leaves it
+    /// only for another to which neither up nor down leads.
     /// </summary>
     private static Button? Next(Node from, Vector2 way, Button[] all)
     {
         var arrow = new Arrow(from, way);
-        return all.Where(button => button != from && !IsPassedBy(button, from, all)
-                && arrow.Along(button) > Arrow.HalfOf(from.IsIn(button) ? from : button, way)
+        Button[] near = [.. all.Where(button => button != from && !IsPassedBy(button, from, all)
+                && arrow.Along(button) > arrow.HalfOf(from.IsIn(button) ? from : button, way)
                 && arrow.Beside(button) <= Wide(way) * arrow.Along(button))
-            .MinBy(button => arrow.Along(button) + 4 * arrow.Beside(button) + .1f * arrow.Aside(button));
+            .OrderBy(button => arrow.Along(button) + 4 * arrow.Beside(button) + .1f * arrow.Aside(button))];
+        if (way.X == 0 || near.Length == 0) return near.FirstOrDefault();
+        return near.FirstOrDefault(arrow.Meets)
+            ?? (LeadsThere(-Vector2.UnitY) || LeadsThere(Vector2.UnitY) ? null : near[0]);
+
+        bool LeadsThere(Vector2 up) => Next(from, up, all) is { } floor
+            && new Arrow(from, up).Meets(floor) && new Arrow(floor, way).Meets(near[0]);
     }
 
     /// <summary>Measures from a button.</summary>
@@ -85,14 +91,20 @@ public sealed partial class KeyFinger
         /// <summary>0 if the middle of the smaller one lies beside the larger.</summary>
         public float Beside(Node to) => MathF.Max(0, Aside(to) - MathF.Max(HalfOf(to, across), HalfOf(from, across)));
 
-        public static float HalfOf(Node one, Vector2 along)
+        /// <summary>It lies straight ahead, if only in part.</summary>
+        public bool Meets(Node to) => Aside(to) < HalfOf(to, across) + HalfOf(from, across);
+
+        public float HalfOf(Node one, Vector2 along)
         {
             var whole = RowOf(one).Bounds;
             return MathF.Abs(Vector2.Dot(new(whole.Width, whole.Height), along)) / 2;
         }
 
-        /// <summary>A switch is met where one reads what it is for.</summary>
-        private static Node RowOf(Node one) => one.Up<SettingRow>() ?? one;
+        /// <summary>
+        /// A switch is met where one reads what it is for, and from the side a price of the shop beside all it buys.
+        /// </summary>
+        private Node RowOf(Node one) => one.Up<SettingRow>() ?? (way.X == 0 || one == from ? one
+            : (Node?)one.Up<OfferBundleItem>() ?? one.Up<ShopBundleItem>() ?? one);
     }
 
     /// <summary>Also what its list hides yet. On a card that is bought by a tap anywhere it is the price.</summary>
