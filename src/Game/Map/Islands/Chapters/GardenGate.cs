@@ -25,7 +25,7 @@ public sealed class GardenGate : Island
     ];
 
     protected override Vector2[] Way { get; } = Points(
-        "440,1330 478,1268 530,1222 620,1208 705,1180 745,1110 700,1045 655,980 642,905 585,858 480,862 " +
+        "548,1330 586,1272 640,1226 700,1190 742,1146 742,1092 700,1040 655,980 642,905 585,858 480,862 " +
         "390,842 380,775 480,732 590,758 672,776 692,700 698,610 690,510");
 
     protected override void Scenery(Clay c)
@@ -54,7 +54,7 @@ public sealed class GardenGate : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(448, 1265, 430, 300, Still(Gate))
+        new(428, 1265, 430, 300, Still(Gate))
         {
             SignAt = V(-130, 36), Life = [Moving(-60, -190, Moves.Orbit(110, 40, 9), Butterfly)],
         },
