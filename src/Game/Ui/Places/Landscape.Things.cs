@@ -19,9 +19,11 @@ internal abstract partial class Landscape
         float small = IsVast ? 1 : MathF.Min(1, room / 500);
         (float X, float Y, float Size)[] at =
             [(Wide - 96 - Frame, .33f, 250), (110 + Frame, .21f, 210), (Wide - 300, .14f, 130)];
-        // In a level the gear lies at the first place of a wide window: a cloud may be behind it, a moon isn't.
-        if (IsTablet && look.Floats is [not "cloud", ..]) (at[0], at[1]) = (at[1], at[0]);
         if (IsBesideCard) at[2] = (Sight * .6f, -.45f, 350);
+        // Hearts and gear lie in the corners of a wide level: the sky between the board and the gear is free.
+        if (IsFlanked && Frame == 0) at = [(Wide - 420, .25f, 230)];
+        // A cloud may be behind what lies at the first place, a moon isn't.
+        else if (IsTablet && look.Floats is [not "cloud", ..]) (at[0], at[1]) = (at[1], at[0]);
         foreach (var (name, (x, y, size)) in look.Floats.Zip(at).Take(room < 500 && !IsBesideCard ? 2 : 3))
             c.Floating(name, V(x, top + 40 * (1 - small) + room * y * small), size * small, look);
     }
