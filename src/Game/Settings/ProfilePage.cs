@@ -22,7 +22,8 @@ public sealed class ProfilePage : Node
         pulseImage = Avatar.Add(new Badge("!") { Offset = new(-44, 44) });
         Children =
         [
-            new PlaceWindow(App.Current.IsWide() ? 780 : 640, Avatar) { StaysSmall = true },
+            // With the row for reminders the settings are higher, and so is this page.
+            new PlaceWindow(NotificationController.IsAvailable ? 780 : 640, Avatar) { StaysSmall = true },
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Row(20), Children =
