@@ -9,7 +9,9 @@ namespace Zimoweave;
 public sealed class ShelfWall(Color above, Color below, string[] things, params float[] shelves) : ClayPicture
 {
     /// <summary>There stands what the player looks at.</summary>
-    private const float Middle = 900, Apart = 170, Next = 300, Least = 250, Things = 150, Foot = 60;
+    private const float Middle = 900, Apart = 170, Next = 300, Least = 240, Things = 150;
+    /// <summary>So high from below lie the doors of the map.</summary>
+    private const float Foot = 120;
 
     /// <summary>So much of it one sees.</summary>
     private float Sight { get; set { if (field != value) Repaint(); field = value; } }
