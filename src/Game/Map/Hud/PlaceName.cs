@@ -2,19 +2,17 @@ namespace Zimoweave;
 
 /// <summary>
 /// The name of a place that has just come alive: in large letters below the island, or where that fills the height on a
-/// ribbon, in a wide window out at sea.
+/// ribbon at the foot of the place.
 /// </summary>
 public sealed class PlaceName : Node
 {
-    /// <param name="isOnRight">Where the place is: there is more sea on that side.</param>
-    public PlaceName(string name, bool isOnRight)
+    public PlaceName(string name, Spot place)
     {
         Touchable = false;
-        var plan = MapPlan.Of(App.Current.Extent);
-        (Anchor, Offset) = plan == MapPlan.Column ? (Place.Bottom, new(0, -380))
-            : plan == MapPlan.Row ? (Place.Bottom, new(0, -60))
-            : isOnRight ? (Place.BottomRight, new(-130, -80)) : (Place.BottomLeft, new Vector2(130, -80));
-        Add<Node>(plan != MapPlan.Column ? new Ribbon(name) { Loose = false, Offset = default } : new Label(name)
+        bool isBelowIsland = MapPlan.Of(App.Current.Extent) == MapPlan.Column;
+        (Anchor, Pivot, Offset) = isBelowIsland ? (Place.Bottom, Place.Bottom, new Vector2(0, -380))
+            : (Place.TopLeft, Place.Top, new(place.Seen.MidX, place.Seen.Bottom + 200));
+        Add<Node>(!isBelowIsland ? new Ribbon(name) { Loose = false, Offset = default } : new Label(name)
         {
             Width = 980, FontSize = 130, Weight = 800, Color = Palette.Paper,
             Outline = new(0xB0204A90), OutlineWidth = 18,

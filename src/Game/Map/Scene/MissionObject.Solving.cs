@@ -36,7 +36,7 @@ public sealed partial class MissionObject
             yield return Wait.Until(() => spot.Look == SpotLook.Solved);
             parent.avatar?.Cheer();
             string place = Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name");
-            var name = map.Add(new PlaceName(place, isOnRight: spot.Frame.MidX > Island.Frame.MidX));
+            var name = map.Add(new PlaceName(place, spot));
             yield return solving;
             name.Remove();
             ShowSign(myState.score);
