@@ -88,18 +88,18 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         return MultilayerComponent.LoadLayers(Game.CurrentContentLevel) is { Count: > 0 } layers ? layers : [model];
     }
 
-    private static Box FeatureTile(LevelFeatures one) => one == LevelFeatures.None
-        ? Pill(38, new TilePattern(CosmeticLoader.SelectedTiles, ["#"], 80))
-        : Pill(24, new Icon(GameConstants.GetFeatureImage(one)!, 88),
+    private static Box FeatureTile(LevelFeatures one) => new()
+    {
+        Height = 116, Radius = 58, Fill = Palette.Mist, Padding = new(24, 0, 38, 0), Layout = Layout.Row(16),
+        Children =
+        [
+            one == LevelFeatures.None ? new TilePattern(CosmeticLoader.SelectedTiles, ["#"], 80)
+                : new Icon(GameConstants.GetFeatureImage(one)!, 88),
             new Label(one == LevelFeatures.Bomb ? Text.Misc("one_heart_level") : Text.Mechanics($"on_board_{one}"))
             {
                 FontSize = 48,
-            });
-
-    private static Box Pill(float left, params Node[] shown) => new()
-    {
-        Height = 116, Radius = 58, Fill = Palette.Mist, Padding = new(left, 0, 38, 0), Layout = Layout.Row(16),
-        Children = shown,
+            },
+        ],
     };
 
     internal static string Describe(LevelModel model)
