@@ -17,6 +17,7 @@ public class LoopTests : GameTest
         ZimoweaveGame.Start(App);
         var robot = App.One<RobotPlayer>();
         robot.Play();
+        Assert.True(Host.RunUntil(() => App.Root.Find<LoadingBar>() is { FillProgress: > .9f, Parent.Opacity: 1 }, 20));
         Assert.True(Host.RunUntil(() =>
             Game.currentLevel == 1 && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 60), Where);
         Assert.Equal(3, Coins);

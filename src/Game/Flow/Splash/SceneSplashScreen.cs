@@ -26,7 +26,7 @@ public sealed class SceneSplashScreen : SceneBase
     /// <summary>While the player is asked something, nothing loads, and no bar looks out from under the card.</summary>
     protected override void AfterStart()
     {
-        Listen(PopupManager.OnPopupFocusChanged, (_, isIn, _) => foot.FadeTo(isIn ? 0 : 1));
+        Listen(PopupManager.OnPopupFocusChanged, (front, _, _) => foot.FadeTo(front == PopupType.None ? 1 : 0));
         Start(Begin());
     }
 
