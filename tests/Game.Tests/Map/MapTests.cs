@@ -204,6 +204,17 @@ public class MapTests : GameTest
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Chapters));
     }
 
+    [Theory, InlineData(3, false), InlineData(40, true)]
+    public void An_island_out_at_sea_leads_to_the_list_of_islands_once_that_is_open(int level, bool isOpen)
+    {
+        App.Resize(1440, 900);
+        Visit(level);
+        Host.Tap(App.Root.Find<Neighbours>()!.All<Spot>().Last());
+        Host.Run(1);
+        Assert.Equal((isOpen, !isOpen),
+            (PopupManager.Instance.IsPopupOpened(PopupType.Chapters), App.Root.Find<ToolTipBubble>() != null));
+    }
+
     [Fact]
     public void The_list_of_islands_stays_where_one_was_when_another_popup_comes_and_goes()
     {

@@ -93,6 +93,10 @@ public sealed class BottomButton : RoundButton
         }, Ease.Settle);
     }
 
+    /// <summary>What else on the map leads to a screen answers as its button does.</summary>
+    public static void Tap(PopupType screen) => App.Current.Root.All<BottomButton>()
+        .FirstOrDefault(door => door.typeToOpen == screen && door.Interactable)?.OnTap?.Invoke();
+
     /// <summary>The screen comes when the one before it has gone; of several that are asked for, the last.</summary>
     private void Click()
     {

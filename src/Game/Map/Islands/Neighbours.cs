@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The two islands next to the one on the map, out at sea. Only a wide window shows so much of it.</summary>
+/// <summary>
+/// The two islands next to the one on the map, out at sea. Only a wide window shows so much of it. They lead to the list
+/// of all islands.
+/// </summary>
 public sealed class Neighbours : Node
 {
     private const float Far = .72f;
@@ -10,7 +13,7 @@ public sealed class Neighbours : Node
 
     private readonly int chapter;
 
-    public Neighbours(int chapter) => (this.chapter, Anchor, Touchable) = (chapter, Place.TopLeft, false);
+    public Neighbours(int chapter) => (this.chapter, Anchor) = (chapter, Place.TopLeft);
 
     protected override void OnShow()
     {
@@ -29,6 +32,7 @@ public sealed class Neighbours : Node
         var island = Island.Of(chapter - 1);
         var landmark = island.Portrait(Island.Places - 1);
         landmark.Offset = default;
+        landmark.OnTap = () => BottomButton.Tap(PopupType.Chapters);
         bool isAlive = Player.Chapters.GetChapter(chapter)?.completed == true;
         landmark.Show(isAlive ? SpotLook.Solved : SpotLook.Closed);
         return new Node { Anchor = Place.TopLeft, Offset = at, Scale = Far, Children = [island.Islet(), landmark] };
