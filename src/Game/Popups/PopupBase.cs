@@ -116,6 +116,17 @@ public abstract partial class PopupBase : Node
         Close();
     }
 
+    /// <summary>
+    /// For <see cref="OnLeave"/>: who goes before all gifts were seen sees the others now. What comes next waits for
+    /// that.
+    /// </summary>
+    protected void ShowFirst(ZimoRewardsHolder unseen)
+    {
+        if (unseen.TotalCount == 0) return;
+        var next = onHideCallback;
+        onHideCallback = () => PopupManager.Instance.ShowPopupNow(PopupType.Reward, unseen, onHideCallback: next);
+    }
+
     /// <summary>Closes, and leads on to the next level.</summary>
     protected void PlayOn() => CloseAnd(PlayLevelButtonUi.PlayOn);
     /// <summary>The same; but if a place waits to come alive, that does.</summary>

@@ -133,6 +133,21 @@ public sealed class SeasonPassTests : EventTest
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.SeasonPassPurchase));
     }
 
+    [Fact]
+    public void Who_leaves_while_the_points_still_fly_sees_the_prize_before_anything_else()
+    {
+        bool isGone = false;
+        Begin();
+        Give(100);
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass, onHideCallback: () => isGone = true);
+        Host.Run(1);
+        App.Input.BackKey.Raise(true);
+        Host.Run(2);
+        Assert.Equal((PopupType.Reward, false), (PopupManager.Instance.TypeInFront, isGone));
+        PopupManager.Instance.CloseAllPopups();
+        Assert.True(Host.RunUntil(() => isGone, 2));
+    }
+
     /// <summary>It pays nothing yet.</summary>
     [Fact]
     public void A_pass_bought_before_the_first_tier_opens_its_next_lock_before_the_players_eyes()

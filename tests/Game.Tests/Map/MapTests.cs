@@ -486,6 +486,7 @@ public class MapTests : GameTest
     public void From_a_screen_to_which_the_bar_has_led_it_leads_away_again_so_there_is_no_cross(string icon)
     {
         Visit(60);
+        Player.DailyPrize.Claim();                                          // else it would still be shown
         Player.DailyQuests.Init();
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         var screen = Open();

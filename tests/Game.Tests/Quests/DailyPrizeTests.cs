@@ -74,7 +74,7 @@ public sealed class DailyPrizeTests : GameTest
     }
 
     [Fact]
-    public void Who_leaves_just_before_the_gift_leaps_out_doesnt_see_it_flash()
+    public void Who_leaves_just_before_the_gift_leaps_out_sees_it_next_and_no_flash_of_it()
     {
         bool IsSeen() => App.Root.Find<ClaimedRewards>() != null;
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
@@ -87,7 +87,7 @@ public sealed class DailyPrizeTests : GameTest
         Host.Step(frames - 3);
         App.Root.Find<DailyPrizePopup>()!.Close();
         Assert.False(Host.RunUntil(IsSeen, 1));
-        Assert.Empty(App.Input.Blocks);
+        Assert.Equal(PopupType.Reward, PopupManager.Instance.TypeInFront);
     }
 
     /// <summary>There they stand beside the card.</summary>

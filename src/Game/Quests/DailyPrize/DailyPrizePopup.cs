@@ -76,6 +76,7 @@ public sealed class DailyPrizePopup : PopupBase
     protected override void OnLeave()
     {
         BottomButton.OnPopupOpened.Raise(PopupType.DailyPrize, false);
+        ShowFirst(new(StillToShow));
     }
 
     public override void Open()

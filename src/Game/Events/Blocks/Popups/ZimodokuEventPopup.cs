@@ -71,11 +71,7 @@ public sealed class ZimodokuEventPopup : PopupBase
 
     public override IEnumerable<Reward> StillToShow => paid.Skip(shown).SelectMany(prize => prize);
 
-    protected override void OnLeave()
-    {
-        if (StillToShow.ToArray() is { Length: > 0 } rest)
-            PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(rest));
-    }
+    protected override void OnLeave() => ShowFirst(ZimoRewardsHolder.Together(StillToShow));
 
     private Steps RunToPrizes()
     {

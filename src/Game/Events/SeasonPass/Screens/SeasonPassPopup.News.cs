@@ -137,6 +137,13 @@ public sealed partial class SeasonPassPopup
         else whenGone = () => SeasonPassController.OfferLooks(rewards);
     }
 
+    protected override void OnLeave()
+    {
+        var rewards = SeasonPassController.Sum(unseen.Select(tier => tier.rewards));
+        if (rewards.TotalCount > 0) whenGone = () => SeasonPassController.OfferLooks(rewards);
+        ShowFirst(rewards);
+    }
+
     private Steps FlyIn(int points)
     {
         var sum = coin.Parent!.Add(new BarLabel($"+{Numbers.Written(points)}", 56)
