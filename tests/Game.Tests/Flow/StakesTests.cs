@@ -76,7 +76,11 @@ public sealed class StakesTests : EventTest
         {
             foreach (var tile in row.All<SmallTile>())
                 named.Add(Regex.Match(tile.Find<Label>()!.Text, @"^\d+").Value);        // "3/25", "5 → 0"
-            if (row.Find<HotStreakProgressBar>() != null) named.Add("fire");
+            if (row.Find<HotStreakProgressBar>() is { } streak)
+            {
+                named.Add("fire");
+                Assert.DoesNotContain(streak.All<Label>(), label => label.Shown && label.Text.Contains('+'));
+            }
             foreach (var tiers in row.All<MultiplierTiers>()) named.Add(tiers.Parent!.Find<Icon>()!.Picture);
         }
     }

@@ -135,8 +135,10 @@ public sealed class StreakTests : GameTest
     {
         Streak.InjectValues(8);
         Player.SetLevelAndChapter(60, false);
+        Hot.DbData = new() { streakBaseCoinValue = 1, streakLevelStep = 2, streakLevelRewards = [4, 8] };
         Hot.CheckActive();
         var bar = App.Root.Add(HotStreakProgressBar.Make(8)!.AtStake());
+        Assert.Equal("<icon=coin>+8", bar.All<Label>().Single(label => label.Shown && label.Text.Contains('+')).Text);
         var tiers = App.Root.Add(new MultiplierTiers([1, 2, 3], tier: 2).AtStake());
         Host.Run(seconds);
         Assert.Equal((isLost, isLost), (bar.ShiftStreak(), tiers.PlayRestoreToOriginalRank()));

@@ -89,10 +89,13 @@ public sealed class HotStreakProgressBar : ZimoButton
             left => doubles.Text = $"x{More.MultiplierAmount} · {Util.TimeSpanToString(left)}", () => Util.DateNow);
     }
 
-    /// <summary>A moment after it is seen the flames go out; whoever goes on gets them back.</summary>
+    /// <summary>
+    /// A moment after it is seen the flames go out; whoever goes on gets them back. The points have a
+    /// tile of their own.
+    /// </summary>
     public HotStreakProgressBar AtStake()
     {
-        isAtStake = true;
+        (isAtStake, points.Active) = (true, false);
         return this;
     }
 
