@@ -14,6 +14,11 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     private readonly Waves waves = new();
     private readonly EndlessAbyss abyss = new();
     private readonly Node heading = new() { Layout = Layout.Column(18) }, ways = new();
+    /// <summary>When it is over, in place of the video.</summary>
+    private readonly Label leftover = new(Text.LiveOps("non_stop_tickets_end"))
+    {
+        FontSize = 42, Lines = 0, Width = 440, Color = Palette.Paper,
+    };
     private BigButton button = null!;
     private Node beach = null!, standings = null!, video = null!;
     private Scroll? list;
@@ -44,7 +49,7 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         this.button.Add(price);
         heading.Refill(new Ribbon(title) { Loose = false, Pivot = null },
             new Node { Layout = Layout.Row(20), Children = [tickets, new TimePill(Event)] });
-        ways.Refill(video = Video(), button);
+        ways.Refill(video = Video(), leftover, button);
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Solid = true,
@@ -128,6 +133,7 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         tickets.CountTo(EndlessEventController.Tickets - given);             // the player is still to see those
         price.Active = !IsOver;
         video.Active &= !IsOver;
+        leftover.Active = IsOver && EndlessEventController.Tickets > 0;
         button.buttonText.Text = WayOn;
         if (IsOver || Endless.EventData is not { } rules) return;
         price.SetWidgetManually(Consumable.Ticket,
