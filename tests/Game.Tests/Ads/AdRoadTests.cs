@@ -128,6 +128,19 @@ public sealed class AdRoadTests : AdTest
     }
 
     [Fact]
+    public void While_a_film_doubles_the_coins_no_other_is_offered()
+    {
+        Begin();
+        Player.AdsSave.Init();
+        var (film, coins) = (Offer<AdMultiplier>(), Player.AdsSave.CoinMultiplierAdData);
+        film.ShowAd(coins.StartMultiplier, () => { });
+        Assert.True(Host.RunUntil(() => coins.IsMultiplierActive, 20));
+        Assert.False(film.IsReady);
+        Now += coins.GetRemainingTime + TimeSpan.FromSeconds(1);
+        Assert.True(film.IsReady);
+    }
+
+    [Fact]
     public void Who_leaves_before_the_end_gets_nothing_and_may_try_again()
     {
         Begin();
