@@ -57,8 +57,7 @@ public class ShippedLevelsTests : GameTest
     private static IEnumerable<(int Row, int Column)> Obstacles(LevelModel level)
     {
         int rows = level.levelPattern.GetLength(0), columns = level.levelPattern.GetLength(1);
-        int[,]?[] grids = [level.hedgePattern, level.frostPattern, level.soapPattern, level.slimePattern];
-        var onGrids = from grid in grids
+        var onGrids = from grid in level.GetObstacleGrids().Select(one => one.Grid)
                       where grid != null
                       from row in Enumerable.Range(0, rows)
                       from column in Enumerable.Range(0, columns)

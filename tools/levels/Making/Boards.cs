@@ -32,7 +32,7 @@ static class Boards
     private static bool HasCrowdedCell(LevelModel level)
     {
         int n = level.levelPattern.GetLength(0);
-        int[,]?[] grids = [level.hedgePattern, level.frostPattern, level.soapPattern, level.slimePattern];
+        var grids = level.GetObstacleGrids().Select(one => one.Grid).ToArray();
         return Enumerable.Range(0, n * n).Any(cell =>
         {
             var place = new Vector2Int(n - 1 - cell / n, cell % n);

@@ -43,10 +43,7 @@ static partial class LevelWriter
         AddValue("worms", level.worms);
         AddGrid("wormsPattern", level.wormsPattern, Number);
         if (level.randomBubbles > 0) AddValue("randomBubbles", level.randomBubbles);
-        AddGrid("hedgePattern", level.hedgePattern, Number);
-        AddGrid("frostPattern", level.frostPattern, Number);
-        AddGrid("soapPattern", level.soapPattern, Number);
-        AddGrid("slimePattern", level.slimePattern, Number);
+        foreach (var (name, grid) in level.GetObstacleGrids()) AddGrid(name, grid, Number);
         AddValue("shells", level.shells);
         AddValue("bees", level.bees);
         AddValue("bosses", level.bosses);

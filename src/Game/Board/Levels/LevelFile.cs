@@ -52,8 +52,7 @@ public static class LevelFile
 
     private static IEnumerable<(string, Array?)> Grids(LevelModel level) =>
     [
-        ("levelImage", level.levelImage), ("wormsPattern", level.wormsPattern), ("hedgePattern", level.hedgePattern),
-        ("slimePattern", level.slimePattern), ("frostPattern", level.frostPattern), ("soapPattern", level.soapPattern),
+        ("levelImage", level.levelImage), ("wormsPattern", level.wormsPattern), .. level.GetObstacleGrids(),
     ];
 
     private static IEnumerable<(string, IEnumerable<int[]>)> Positions(LevelModel level) =>

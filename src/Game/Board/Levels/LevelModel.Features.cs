@@ -19,6 +19,11 @@ public sealed partial class LevelModel
     public int GetBossMaxLives() => bosses is [var first, ..] ? first.lives : 0;
     public bool HasHedgeTiles() => Cells(hedgePattern).Contains(1);
 
+    /// <summary>What lies on the cells, by the names in a level file.</summary>
+    public IEnumerable<(string Name, int[,]? Grid)> GetObstacleGrids() =>
+        grids.Where(grid => grid.Name is not (nameof(levelPattern) or nameof(wormsPattern)))
+            .Select(grid => (grid.Name, (int[,]?)grid.GetValue(this)));
+
     private static IEnumerable<int> Cells(int[,]? grid) => grid?.Cast<int>() ?? [];
 
     public static bool ContainsTilePosition(int[][][]? lists, Vector2Int cell) =>

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Zimoweave;
 
 /// <summary>
@@ -14,18 +16,22 @@ public sealed partial class LevelModel
     public int[]? worms;
     public int[,]? wormsPattern;
     public int[,]? hedgePattern;
+    public int[,]? frostPattern;
+    public int[,]? soapPattern;
     public int[,]? slimePattern;
     public int[][][]? shells;
     public int[][][]? bombPositions;
     public int[]? bombTimers;
-    public int[,]? frostPattern;
     public int[][]? bees;
-    public int[,]? soapPattern;
     public List<BossModel>? bosses;
     public string? difficulty;
     public LevelType levelType;
     public GameMode gameMode = GameMode.Regular;
     public int lives;
+
+    /// <summary>All that is told cell by cell: whoever adds an obstacle adds its field, and nothing else here.</summary>
+    private static readonly FieldInfo[] grids =
+        [.. typeof(LevelModel).GetFields().Where(field => field.FieldType == typeof(int[,]))];
 
     /// <summary>
     /// Takes over a level file. An unsound one throws <see cref="LevelFileException"/> and changes nothing.
@@ -34,10 +40,9 @@ public sealed partial class LevelModel
     {
         var file = LevelFile.Read(asset);
         (levelName, levelVersion, difficulty) = (file.levelName, file.levelVersion, file.difficulty);
-        (levelPattern, levelImage, randomBubbles) = (file.levelPattern, file.levelImage, file.randomBubbles);
-        (worms, wormsPattern, bosses) = (file.worms, file.wormsPattern, file.bosses);
-        (hedgePattern, soapPattern, slimePattern) = (file.hedgePattern, file.soapPattern, file.slimePattern);
-        (shells, frostPattern, bees) = (file.shells, file.frostPattern, file.bees);
+        foreach (var grid in grids) grid.SetValue(this, grid.GetValue(file));
+        (levelImage, randomBubbles, worms) = (file.levelImage, file.randomBubbles, file.worms);
+        (shells, bees, bosses) = (file.shells, file.bees, file.bosses);
 
         gameMode = mode;
         lives = file.lives == 0 ? 3 : file.lives;
@@ -71,12 +76,7 @@ public sealed partial class LevelModel
 
     private void RotateMatrices()
     {
-        levelPattern = Turned(levelPattern)!;
-        wormsPattern = Turned(wormsPattern);
-        hedgePattern = Turned(hedgePattern);
-        soapPattern = Turned(soapPattern);
-        frostPattern = Turned(frostPattern);
-        slimePattern = Turned(slimePattern);
+        foreach (var grid in grids) grid.SetValue(this, Turned((int[,]?)grid.GetValue(this)));
     }
 
     private static int[,]? Turned(int[,]? grid)
