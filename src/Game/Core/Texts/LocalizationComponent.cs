@@ -2,7 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// A label that shows one entry of the tables, also after the language has changed. Bound variables are read again and
-/// again while it is seen.
+/// again while it is seen. The game's own screens are built anew in another language, of plain labels with a
+/// <see cref="Zimoweave.Text"/>.
 /// </summary>
 public class LocalizationComponent(LocalizationTable table, string key) : Label
 {

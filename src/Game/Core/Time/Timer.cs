@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>One countdown: its end, the texts that show the time left, and what happens at the end.</summary>
+/// <summary>
+/// One countdown of the <see cref="TimerManager"/>: its end, the texts that show the time left, and what happens then.
+/// </summary>
 public sealed class Timer(DateTime time, Func<DateTime> clock)
 {
     private readonly List<Label> timerTexts = [];

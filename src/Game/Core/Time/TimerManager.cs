@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The game's named countdowns, one a type. They live in memory; a feature stores its own end date.</summary>
+/// <summary>
+/// Named countdowns, one a type. They live in memory; a feature stores its own end date. The game's own countdowns are
+/// <see cref="Owner.Until"/>, and end with their owner.
+/// </summary>
 public sealed class TimerManager : PersistentSingleton<TimerManager>
 {
     private readonly Dictionary<TimerType, Timer> activeTimers = [];

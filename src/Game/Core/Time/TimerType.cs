@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>What a countdown counts down to; Home, Widget and Icon are further places that show the same end.</summary>
+/// <summary>
+/// What a countdown of the <see cref="TimerManager"/> counts down to; Home, Widget and Icon are further places that
+/// show the same end.
+/// </summary>
 public enum TimerType
 {
     ChampionsLotteryEndDate, ChampionsLotteryAdCooldown, FreeEnergyAdCooldown, FreeCoinsAdCooldown, EndlessEventEndDate,
