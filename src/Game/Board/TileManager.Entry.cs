@@ -106,8 +106,7 @@ public sealed partial class TileManager
 
     private Steps ShowNextLevel(PlayNextLevelParam passed)
     {
-        InputBlockerController.BlockInput("picture", BlockerType.Ui);
-        using var quiet = Lease("picture", () => InputBlockerController.UnblockInput("picture", BlockerType.Ui));
+        using var quiet = InputBlockerController.Block(this, "picture", BlockerType.Ui);
         using (new Haste(this)) yield return Start(SeePicture());
         PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, passed,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "PlayNextLevel"));

@@ -105,12 +105,8 @@ public sealed class HelperController : Owner
         DebugLogger.LogError(LoggingTopic.GamePlay,
             $"Selected Pair Holder: is row ={strip!.IsRow}, index {strip.MyIndex}");
         strip.PlayHighlight();
-        InputBlockerController.BlockInput("hint", BlockerType.Board);
-        using var end = Lease("hint", () =>
-        {
-            strip.StopHightlight();
-            InputBlockerController.UnblockInput("hint", BlockerType.Board);
-        });
+        using var light = Lease("hint", strip.StopHightlight);
+        using var quiet = InputBlockerController.Block(this, "hint", BlockerType.Board);
         foreach (var cell in currentAnimationTiles)
         {
             Pointed.Raise(cell);

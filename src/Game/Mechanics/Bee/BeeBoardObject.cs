@@ -121,8 +121,7 @@ public sealed class BeeBoardObject : Owner
         }
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bee_Move);
         TileBee.onBeeMovement.Raise(beePosition, escapeTile);
-        InputBlockerController.BlockInput("bee", BlockerType.Board);        // a move would send it off once more
-        using (Lease("bee", () => InputBlockerController.UnblockInput("bee", BlockerType.Board)))
+        using (InputBlockerController.Block(this, "bee", BlockerType.Board))      // a move would send it off once more
             yield return Wait.Seconds(EscapeTime);
         if (LandingPlace() is { } place)
         {

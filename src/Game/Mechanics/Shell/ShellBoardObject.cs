@@ -123,15 +123,7 @@ public sealed class ShellBoardObject : Owner
 
     private Steps FreeLater()
     {
-        InputBlockerController.BlockInput("shellOut", BlockerType.Board);
-        try
-        {
-            yield return Wait.Seconds(FinishTime);
-        }
-        finally
-        {
-            InputBlockerController.UnblockInput("shellOut", BlockerType.Board);
-        }
+        using (InputBlockerController.Block(this, "shellOut", BlockerType.Board)) yield return Wait.Seconds(FinishTime);
         Free();
     }
 
