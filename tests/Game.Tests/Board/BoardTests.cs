@@ -96,6 +96,9 @@ public class BoardTests : GameTest
         Assert.Equal("??#", Row(hand, 1));
         Assert.All(board.Cells, cell => Assert.False(cell.lockFaded));
         Assert.False(board.lockController.Active);
+        board.lockController.LockTiles(row);
+        board.lockController.LockTiles(column);             // where they cross nothing is left to do
+        Assert.Equal(3, board.Cells.Count(cell => !cell.lockFaded));
     }
 
     [Fact]

@@ -10,14 +10,20 @@ public class BoosterTests : GameTest
         return hand;
     }
 
-    [Theory, InlineData(Consumable.BoosterShovel, 1), InlineData(Consumable.BoosterRocket, 3)]
-    public void A_booster_solves_cells_once_and_is_put_down(Consumable booster, int cells)
+    [Theory]
+    [InlineData(Consumable.BoosterShovel, 1, false)]
+    [InlineData(Consumable.BoosterRocket, 3, false)]
+    [InlineData(Consumable.BoosterRocket, 3, true)]
+    public void A_booster_solves_cells_once_and_is_put_down(Consumable booster, int cells, bool isSoaped)
     {
-        var hand = Begin(booster, 2);
+        var level = Plain;
+        if (isSoaped) level.soapPattern = RobotHand.Pattern("11111", "11111", "11111", "11111", "11111");
+        var hand = Begin(booster, 2, level);
         hand.Board.playerInput.PressOn(new(0, 0));
         hand.Board.playerInput.Release();
         Host.Run(2);
         Assert.Equal(cells, hand.Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved));
+        Assert.Equal(cells, Game.levelStats.movesFillMade + Game.levelStats.movesCrossMade);     // quests count them
         Assert.Equal((1, Consumable.None), (Wallet.Get(booster), Game.boosterActive));
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
     }
@@ -25,7 +31,9 @@ public class BoosterTests : GameTest
     [Fact]
     public void The_roller_solves_the_last_line_and_wins()
     {
-        var hand = Begin(Consumable.BoosterPaint, 1, RobotHand.Level(3, "##.", "..."));
+        var level = RobotHand.Level(3, "##.", "...");
+        level.soapPattern = RobotHand.Pattern("1..", "...");                // it rolls over that
+        var hand = Begin(Consumable.BoosterPaint, 1, level);
         hand.Board.OnPairHolderTapped(hand.Board.GetPairHolder(1, isRow: true));
         Assert.DoesNotContain(hand.Board.PairHolders, strip => strip.isHighlighted);
         Assert.True(Host.RunUntil(() => Game.levelStats.passed));

@@ -28,6 +28,16 @@ public class HelperTests : GameTest
         Assert.Equal(3, pointed.Count);                     // one hint on a small board
     }
 
+    [Fact]
+    public void It_helps_in_so_many_lost_levels_a_day()
+    {
+        Play(tries: 11, board);
+        int left = Player.Levels.OtherLevelHelpersLeft;
+        Game.EndGame(false);
+        Host.Run(1);
+        Assert.Equal(left - 1, Player.Levels.OtherLevelHelpersLeft);
+    }
+
     /// <summary>It would take the line out of the player's hand.</summary>
     [Fact]
     public void No_hint_comes_while_somebody_marks_a_line()

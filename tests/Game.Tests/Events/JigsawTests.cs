@@ -305,6 +305,14 @@ public sealed class JigsawTests : EventTest
         }
     }
 
+    [Fact]
+    public void Pieces_that_one_has_twice_buy_new_ones_and_what_is_left_stays()
+    {
+        Begin();
+        Data.duplicates = 2 * Jigsaw.DuplicatesExchangeRate + 3;
+        Assert.Equal((2, 3), (Jigsaw.ExchangeDuplicatesForNewPiece().Count, Data.duplicates));
+    }
+
     // ---- what is paid and what it buys
     private static string State => $"{Coins} coins, {Packs} packs, {Wallet.Get(Consumable.jigsaw_joker)} jokers, "
         + $"{Data.duplicates} twice, {Data.piecesForPlacement.Count} waiting, {Data.placedPieces.Count} placed, "

@@ -53,6 +53,19 @@ public sealed class RushHourTests : EventTest
     }
 
     [Fact]
+    public void Half_of_the_others_hurry_after_who_is_far_ahead()
+    {
+        Begin();
+        Rush.StartTournament();
+        foreach (var bot in Data.Bots) (bot.Seed, bot.CurrentCompletionTime) = (1, 60);     // they play the same levels
+        Win(40);
+        Pass(TimeSpan.FromMinutes(29));
+        Rush.GetRankings();
+        var scores = Data.Bots.ToLookup(bot => bot.BotType, bot => bot.Score);
+        Assert.True(scores[RushHourBotType.Adaptive].Min() > scores[RushHourBotType.SlowAndSteady].Max());
+    }
+
+    [Fact]
     public void Rounds_follow_one_another_until_tries_or_time_run_out()
     {
         Begin();
@@ -234,17 +247,19 @@ public sealed class RushHourTests : EventTest
     }
 
     [Theory]
-    [InlineData(1, 5, 3)]           // in time
-    [InlineData(29, 40, 3)]         // began in time
-    [InlineData(31, 40, 0)]         // too late
-    public void A_level_counts_by_its_beginning(int began, int ended, int points)
+    [InlineData(1, 5, 0, 3)]        // in time
+    [InlineData(1, 5, 2, 4)]        // of two layers
+    [InlineData(29, 40, 0, 3)]      // began in time
+    [InlineData(31, 40, 0, 0)]      // too late
+    public void A_level_counts_by_its_kind_and_its_beginning(int began, int ended, int layers, int points)
     {
         Begin();
         Rush.StartTournament();
         string started = Now.AddMinutes(began).ToLocalTime().Ticks.ToString();
         Now = Now.AddMinutes(ended);
         Player.UpdateServerTime(Now);
-        GameManager.OnLevelOver.Raise(new LevelStats { passed = true, gridSize = 15, timeStarted = started });
+        GameManager.OnLevelOver.Raise(
+            new LevelStats { passed = true, gridSize = 15, layerAmount = layers, timeStarted = started });
         Assert.Equal(points, Data.Score);
     }
 

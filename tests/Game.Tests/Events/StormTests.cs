@@ -20,6 +20,7 @@ public sealed class StormTests : EventTest
     {
         Begin(30, 105, 225);
         Spend(60);
+        GameManager.OnConsumableSpent.Raise(Consumable.Coin, -500);                 // no cloud minds
         Assert.Equal((30, 75), Storm.GetCurrentUiProgressData(1, 60));
         Spend(60);
         Assert.Equal([0, 1], Storm.GetCloudsToCollect());

@@ -71,8 +71,9 @@ public sealed class TreasureChestTests : EventTest
         var late = new LevelStats { passed = true, timeStarted = $"{Util.DateNow.Ticks}" };
         Pass(TimeSpan.FromHours(.2));
         GameManager.OnBeforeEndGameFeatures.Raise(late);
+        GameManager.OnBeforeEndGameFeatures.Raise(late);                        // that day's chest is full
         Chests.Check();
-        Assert.Equal((1, 1), (Chests.Day, Chests.Number));
+        Assert.Equal((1, 1, 1), (Chests.Day, Chests.Number, Data.chestScores[1]));
     }
 
     [Fact]

@@ -186,6 +186,7 @@ public class ContinueTests : GameTest
     {
         Player.UserAbTestGroup = new() { ["RewindPriceExperiment"] = testGroup };
         (Game.LevelModel, Game.levelStats.extraLivesPaid) = (new LevelModel { gameMode = mode }, used);
+        Game.levelStats.extraLivesFree = 1;                     // makes nothing dearer
         Assert.Equal(price, Game.GetRewindPrice());
     }
 

@@ -16,6 +16,9 @@ public class CoverTests : ObstacleTest
     {
         var hand = Play(level => level.hedgePattern = RobotHand.Pattern("...", ".1.", "..."), "##.", "#.#", "###");
         var hedge = Cell(hand, 1, 1);
+        Game.ToggleInputMode();
+        Assert.Equal([hedge], hand.Board.Cells.Where(cell => !cell.crossModeHelper));       // the others may be crossed
+        Game.ToggleInputMode();
         Press(hand, 1, 1);
         Press(hand, 0, 0);
         Host.Run(1);

@@ -71,6 +71,20 @@ public class CreatureTests : ObstacleTest
         Assert.Equal((1, ConfigVariables.CoinsGainedPerBeeSaved), (Stats.beeSavedInLevel, Stats.ExtraCoins));
     }
 
+    private sealed class Lights : EventOnBoard
+    {
+        public override bool IsLightTile(Vector2Int cell) => cell.y != 3;
+    }
+
+    [Fact]
+    public void A_bee_keeps_off_the_cells_that_a_live_event_needs()
+    {
+        var hand = Play(level => level.bees = [[2, 2]], Full);
+        hand.Board.EventThings.Add(new Lights());
+        Press(hand, 4, 4);
+        Assert.Equal(new(2, 3), hand.Board.Bees[0].beePosition);
+    }
+
     [Fact]
     public void A_bee_beside_soap_is_caught_when_no_other_cell_is_open()
     {
@@ -131,6 +145,15 @@ public class CreatureTests : ObstacleTest
         Assert.Equal((opened, broken), (Stats.shellsSolved, Stats.shellsFailed));
         Assert.True(hand.Board[new(2, 2)].IsDefaultBasedType());
         Assert.Equal(broken, hand.Board.RegularSnapshot.failedShellTiles.Count);
+    }
+
+    [Fact]
+    public void The_pearl_of_a_shell_is_a_life_for_who_has_only_one()
+    {
+        var hand = Play(level => level.shells = [[[2, 2]]], Full);
+        Game.livesCount = 1;
+        foreach (var cell in hand.Board.Shells[0].nearTiles) hand.Board.SolveTile(cell.x, cell.y);
+        Assert.Equal((2, 0), (Game.livesCount, Stats.ExtraCoins));
     }
 
     [Fact]

@@ -55,15 +55,15 @@ public sealed class StreakTests : GameTest
     }
 
     [Theory]
-    [InlineData(25, 0)]
-    [InlineData(40, 4)]
+    [InlineData(26, 0)]
+    [InlineData(27, 4)]                                         // with this level it begins
     [InlineData(40, 8, true)]
     public void Only_a_streak_that_runs_is_paid_and_all_that_is_paid_counts(int level, int bonus, bool film = false)
     {
         Player.AdsSave.Init();
         if (film) Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
         Hot.DbData = new() { streakBaseCoinValue = 1, streakLevelStep = 2, streakLevelRewards = [4, 8] };
-        Player.SetLevelAndChapter(level - 1, false);
+        Player.SetLevelAndChapter(level, false);
         Hot.CheckActive();
         Streak.InjectValues(1);
         RobotHand.Play(Host, level);

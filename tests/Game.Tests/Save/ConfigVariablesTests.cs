@@ -15,9 +15,10 @@ public class ConfigVariablesTests
     }
 
     [Fact]
-    public void Whatever_the_server_asks_for_a_level_a_full_battery_pays_it()
+    public void A_hard_level_costs_more_and_a_full_battery_pays_whatever_the_server_asks()
     {
         _ = new App(Files.FindAssets());
+        Assert.True(Game.GetLevelCost(new() { difficulty = "hard" }) > Game.GetLevelCost());
         ConfigVariables.EnergyCostPerLevel = 2_000_000_000;
         Assert.Equal(ConfigVariables.MaximumEnergy, Game.GetLevelCost());
     }

@@ -24,12 +24,23 @@ public class PlayerTests : GameTest
         Wallet.BoosterEffects =
         [
             new() { BoosterId = Consumable.BoosterRocket, Parameters = "{ \"duration\": " },
-            new(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel, effect),
+            new(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel, effect) { LocalUsesLeft = 0 },
         ];
         Player.Levels.FromDatabaseFormat("""{"currentLevel":"-7"}""");
         Game.StartLevel(Game.currentLevel);
         Assert.Equal((0, 1), (Game.currentLevel, Game.levelStats.levelNumber));
-        Assert.True(BoosterEffect.HasBoosterEffectLocalUses(Consumable.BoosterShovel));
+        Assert.Equal(2, BoosterEffect.UsesLeftOf(Consumable.BoosterShovel));         // free again in each level
+    }
+
+    /// <summary>Their doors on the map open with that level, too.</summary>
+    [Fact]
+    public void The_level_that_unlocks_quests_and_achievements_brings_them()
+    {
+        Player.Levels.currentLevel = GameConstants.unlockLevelDailyQuest;
+        Player.DailyQuests.Init();
+        Player.Levels.currentLevel = ConfigVariables.OnboardingAchievementsUnlock;
+        Player.Achievements.Init();
+        Assert.Equal((true, true), (Player.DailyQuests.HasAnyContent, Player.Achievements.HasAnyContent));
     }
 
     [Fact]

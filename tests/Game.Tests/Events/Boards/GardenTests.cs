@@ -32,7 +32,7 @@ public sealed class GardenTests : EventTest
     {
         Begin();
         Over(true, 15);                                         // 2 × 1
-        Over(true, 15, layers: 2);                              // 4 × 2
+        Over(true, 15, layers: 3);                              // 4 × 2
         Assert.Equal((10, 2, 8), (Data.Score, Data.WinStreak, Data.LastLevelBankedPoints));
         Over(true, 15, "hard", mode: GameMode.Timed);           // 3 × 3: every kind of level counts
         for (int i = 0; i < 3; i++) Over(true, 10, "hard");     // 1 × 4, 5, 5
