@@ -209,7 +209,12 @@ public class MapTests : GameTest
     {
         App.Resize(1440, 900);
         Visit(level);
-        Host.Tap(App.Root.Find<Neighbours>()!.All<Spot>().Last());
+        var island = App.Root.Find<Neighbours>()!.All<Spot>().Last();
+        App.Input.HasMouse = true;
+        App.Input.Send(Phase.Drag, island.Center);
+        Host.Step();
+        Assert.True(App.Input.IsOnButton);
+        Host.Tap(island);
         Host.Run(1);
         Assert.Equal((isOpen, !isOpen),
             (PopupManager.Instance.IsPopupOpened(PopupType.Chapters), App.Root.Find<ToolTipBubble>() != null));

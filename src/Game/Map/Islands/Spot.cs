@@ -155,4 +155,6 @@ public sealed class Spot : Node
         }
         return true;
     }
+
+    protected override bool AnswersClicks => OnTap != null;
 }
