@@ -276,7 +276,7 @@ public sealed class Input(App app)
     private bool IsMeant(Node? node, bool isQuick)
     {
         double now = app.RealTime;
-        if (!isQuick) met = (node, now);
+        if (!isQuick || node?.IsOneOfMany == true) met = (node, now);
         else if (met.Node != node) met = (node, node?.WantsOwnClick == true ? double.MaxValue : now + LookTime);
         return now >= met.Since;
     }

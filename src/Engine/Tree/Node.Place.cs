@@ -248,6 +248,8 @@ public partial class Node
     protected internal virtual bool WantsOwnClick => false;
     /// <summary>Nor does the one that brings the window to the front.</summary>
     protected internal virtual bool WantsFocus => WantsOwnClick;
+    /// <summary>It may be tapped right after its like: each click is meant.</summary>
+    protected internal virtual bool IsOneOfMany => false;
     /// <summary>A click on it does something: there the mouse shows a hand.</summary>
     protected internal virtual bool AnswersClicks => false;
     protected virtual bool OnTouch(Touch touch) => false;

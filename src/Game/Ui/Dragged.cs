@@ -94,7 +94,7 @@ public class Dragged : Node
     /// <summary>What is about to land has landed before the window changes; what is in the hand stays there.</summary>
     protected override void OnEnter() => Listen(App.Current.Resizing, () =>
     {
-        if (going is { Ended: false }) going.Finish();
+        Arrive();
         if (IsHeld) Start(FollowLater());
     });
 
@@ -115,7 +115,7 @@ public class Dragged : Node
     private bool Take()
     {
         taken = IsByMouse ? InHand(pressed - Center) : null;
-        if (going is { Ended: false }) going.Finish();
+        Arrive();
         if (Ended) return false;                                        // it has just landed for good
         (IsHeld, home, Order) = (true, Shift, 1);
         AudioManager.Instance.PlaySound(Taken);
@@ -126,6 +126,20 @@ public class Dragged : Node
     /// <summary>It comes to its place from there; who is quick may take it on the way.</summary>
     public void Arrive(Vector2 from, float seconds, float delay = 0) =>
         going = Tween(seconds, t => Shift = from * (1 - t), Ease.Settle, delay);
+
+    /// <summary>At once, wherever it is going.</summary>
+    public void Arrive()
+    {
+        if (going is { Ended: false }) going.Finish();
+    }
+
+    /// <summary>By itself, as if a hand had taken it there.</summary>
+    public void Lay(Vector2 place)
+    {
+        if (!Take()) return;
+        Touchable = false;
+        Drop(place, .3f);
+    }
 
     private void Follow(Vector2 pointer)
     {
@@ -165,7 +179,7 @@ public class Dragged : Node
         Tween(.4f, t => shake = .1f * t, Ease.Punch(4));
     }
 
-    private void Drop(Vector2? place)
+    private void Drop(Vector2? place, float seconds = .14f)
     {
         (IsHeld, speed, sway, swing) = (false, default, 0, 0);
         if (place is not { } at)
@@ -173,11 +187,11 @@ public class Dragged : Node
             GoHome();
             return;
         }
-        var (from, lean, to) = (Shift, Turn, Over(at));
-        Rise(0, 1, .14f);
-        going = Tween(.14f, t =>
+        var (from, lean) = (Center, Turn);
+        Rise(0, 1, seconds);
+        going = Tween(seconds, t =>
         {
-            (Shift, Turn) = (Vector2.Lerp(from, to, t), lean * (1 - t));
+            (Center, Turn) = (Vector2.Lerp(from, at, t), lean * (1 - t));
             if (t >= 1) Land(at);
         }, Ease.In);
     }
@@ -187,6 +201,7 @@ public class Dragged : Node
     {
         var (from, lean) = (Shift, Turn);
         Rise(0, 0, .14f);
+        Touchable = true;
         Returned?.Invoke();
         going = Tween(.3f, t => (Shift, Turn) = (Vector2.Lerp(from, home, t), lean * (1 - t)), Ease.OutCubic);
         if (Vector2.Distance(from, home) > 20) Tween(.4f, t => Turn = .07f * t, Ease.Punch(4), .3f);

@@ -95,6 +95,38 @@ public sealed class JigsawTests : EventTest
         Assert.True(Piece(table, 20).IsPlaced);
     }
 
+    /// <summary>However quickly they are pressed: what a part pays is shown before the next piece.</summary>
+    [Fact]
+    public void Keys_lay_piece_after_piece_and_then_a_joker_where_one_is_missing()
+    {
+        Begin(change: MakeSmall);
+        Has([], []);
+        Wallet.Increase(Consumable.jigsaw_joker, 1, "", "");
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        Data.piecesForPlacement.AddRange([.. Jigsaw.segments[0], Jigsaw.segments[1][0]]);
+        table.Find<PuzzleBoardPieceHolder>()!.SetupPiecesForPlacing(table);
+        Host.Run(.3f);
+        Enter(1);                                           // while they fly in, it doesn't lead away
+        Assert.Null(table.Find<PuzzleConfirmPopup>());
+        Enter(.1f, .1f, .1f);
+        Assert.Equal(Jigsaw.segments[0], Data.placedPieces);
+        OpenBoxes(0);
+        Enter(1);
+        Assert.Equal(3, Data.placedPieces.Count);
+        Enter(1, 1, 1, 1);                                  // chosen, taken there, "yes" is chosen, and meant
+        Assert.Equal((4, 0), (Data.placedPieces.Count, Wallet.Get(Consumable.jigsaw_joker)));
+        OpenBoxes(1);
+
+        void Enter(params float[] pauses)
+        {
+            foreach (float pause in pauses)
+            {
+                Host.Press(Key.Enter);
+                Host.Run(pause);
+            }
+        }
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void In_a_window_that_becomes_wide_a_piece_finds_its_place_on_the_larger_board(bool isHeld)
     {

@@ -87,7 +87,9 @@ public sealed class EveryScreenTests
         if (!popup.Touchable) yield return $"{popup} hears nothing";
         var veil = popup.Parent!.Children.OfType<PopupFader>().Single();
         if (!popup.popuper.LeavesFader && veil.Order != popup.Order - 1) yield return "the veil isn't right behind it";
-        foreach (var button in popup.All<Button>().Where(one => one is not SpotlightImage && IsSeen(one)))
+        // A piece of the jigsaw is a button for keys alone: fingers drag what lies there.
+        foreach (var button in popup.All<Button>().Where(one =>
+            one is not (SpotlightImage or BaseBoardPiece) && IsSeen(one)))
             if (!App.Current.Input.Reaches(button, button.Center) && !IsCovered(button))
                 yield return $"{button} hears nothing";
     }

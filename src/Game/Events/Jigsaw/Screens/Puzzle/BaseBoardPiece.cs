@@ -2,8 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A place in the tray, and what lies there until it is put into the picture.</summary>
-public abstract class BaseBoardPiece : Node
+/// <summary>
+/// A place in the tray, and what lies there until it is put into the picture. For keys it is a button.
+/// </summary>
+public abstract class BaseBoardPiece : ZimoButton
 {
     /// <summary>What one takes into the hand.</summary>
     public Dragged Thing { get; }
@@ -15,6 +17,11 @@ public abstract class BaseBoardPiece : Node
         (Thing, Width, Height, Anchor) = (thing, size, size, Place.TopLeft);
         Add(thing);
     }
+
+    /// <summary>Fingers take the thing itself. Keys find its place until it leaves that, also while it flies in.</summary>
+    protected override bool Covers(Vector2 p) =>
+        App.Current.Input.PlaysByKeys && Thing.Touchable && base.Covers(p);
+    protected override bool IsOneOfMany => true;
 
     /// <summary>The row closes up.</summary>
     public void SlideTo(Vector2 place)
@@ -67,7 +74,8 @@ public sealed class PuzzleBoardPiece : BaseBoardPiece
     public PuzzleBoardPiece(PuzzleBoardPieceHolder tray, PuzzleBoard board, JigsawPiece piece, float size)
         : base(piece, size)
     {
-        (this.board, Index) = (board, piece.Index);
+        (this.board, Index, LeadsOn) = (board, piece.Index, true);
+        OnTap = () => tray.Lay(this, board.GetCorrectPosition(Index));
         piece.Fits = at => board.Fits(Index, at);
         piece.Dropped = _ =>
         {

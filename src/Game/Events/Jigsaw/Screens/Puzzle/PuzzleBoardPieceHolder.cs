@@ -129,6 +129,14 @@ public sealed class PuzzleBoardPieceHolder : Node
     protected override void Update(float delta) =>
         board.IsDim = pieces.Exists(piece => piece is PuzzleBoardPieceJoker { Thing.IsHeld: true });
 
+    /// <summary>For keys. The one before lands first, and what that pays is shown.</summary>
+    internal void Lay(BaseBoardPiece piece, Vector2 place)
+    {
+        foreach (var other in pieces.ToArray()) other.Thing.Arrive();
+        if (App.Current.Input is { IsHolding: false } finger && finger.Reaches(piece, piece.Center)
+            && piece.Thing.Shift == default) piece.Thing.Lay(place);
+    }
+
     /// <summary>It lies on the board now.</summary>
     internal void Take(BaseBoardPiece piece, int place, List<int> paid)
     {

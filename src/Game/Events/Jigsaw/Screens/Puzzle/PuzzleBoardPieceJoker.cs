@@ -21,7 +21,12 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
             Width = size * Part, Height = size * Part, InRow = true, Taken = AudioType.Jigsaw_PieceTaken,
         }, size)
     {
-        (this.tray, this.board) = (tray, board);
+        (this.tray, this.board, Costs) = (tray, board, true);
+        OnTap = () =>
+        {
+            if (board.MostWanted is { } piece) tray.Lay(this, board.GetCorrectPosition(piece));
+            else Thing.Refuse();
+        };
         Thing.Fits = at =>
         {
             Show(board.FreeAt(at, Near));
@@ -33,6 +38,9 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
             else Thing.GoHome();                                // the board has left from under it: another popup comes
         };
     }
+
+    /// <summary>Pieces come first.</summary>
+    public override bool LeadsOn => tray.Pieces.All(piece => piece is PuzzleBoardPieceJoker);
 
     /// <summary>The place under it glows.</summary>
     private void Show(int? piece)
