@@ -32,9 +32,10 @@ public sealed class StakesTests : EventTest
         select (one.Icon, field.Name, (long)field.Value),
     ];
 
-    [Theory, InlineData("pause"), InlineData("pause offline"), InlineData("lost"), InlineData("lost and asked twice")]
-    [InlineData("left and back again")]
-    public void What_goes_with_a_level_was_named_before(string how)
+    [Theory, InlineData("pause"), InlineData("pause offline", 8)]
+    [InlineData("lost"), InlineData("lost and asked twice")]
+    [InlineData("left and back again"), InlineData("left and back again offline", 9)]
+    public void What_goes_with_a_level_was_named_before(string how, int much = 10)
     {
         PlayFarAlong();
         Player.AcceptTC();
@@ -52,9 +53,11 @@ public sealed class StakesTests : EventTest
             Player.Settings.firstInstallTriggered = false;
             Player.Settings.ClearFlags();
             StartAgain();
+            Device.Instance.IsOnline = () => isOnline;
             ZimoweaveGame.Start(App);
             Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
-            Assert.Contains(App.Root.All<SmallTile>(), tile => tile.Find<Icon>()!.Picture == "ice-cream-cone");
+            string[] tiles = [.. App.Root.All<SmallTile>().Select(tile => tile.Find<Icon>()!.Picture)];
+            Assert.Equal(isOnline, tiles.Contains("ice-cream-cone"));
             Game.Listen(GameManager.OnLevelOver, _ => isOver = true);
         }
         else while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
@@ -69,8 +72,8 @@ public sealed class StakesTests : EventTest
         }
         var after = Numbers();
         var lost = before.Where((one, i) => after[i].Much < one.Much).ToArray();
-        Assert.Equal(isOnline ? 10 : 8, lost.Length);
-        Assert.All(lost, one => Assert.Contains(named, tile => tile == one.Icon || tile == $"{one.Much}"));
+        Assert.Equal(much, lost.Length);
+        Assert.All(lost, one => Assert.True(named.Contains(one.Icon) || one.Much > 1 && named.Contains($"{one.Much}")));
 
         void Read(StakesRow row)
         {
@@ -83,5 +86,15 @@ public sealed class StakesTests : EventTest
             }
             foreach (var tiers in row.All<MultiplierTiers>()) named.Add(tiers.Parent!.Find<Icon>()!.Picture);
         }
+    }
+
+    [Theory, InlineData(false, "battery"), InlineData(true, "submarine")]
+    public void The_first_lost_level_takes_a_battery_and_the_second_the_height(bool isSecond, string named)
+    {
+        PlayFarAlong();
+        Event<DavurezizEzirEventController>().PlayerData.failedLevelOnce = isSecond;
+        Game.StartLevel(70);
+        string[] icons = [.. Stakes.Instance.Named().Select(stake => stake.icon)];
+        Assert.Equal([named], icons.Intersect(["battery", "submarine"]));
     }
 }

@@ -15,8 +15,7 @@ public sealed class RadizIvadureController
             () => isEventActive && Jars > 0 ? new(Icon, Jars, Multiplier) : null);
         Stakes.Instance.Add(StakeKind.HoneyJars,
             () => Collects(Game.levelStats) ? Stake.Of(Icon, Jars * Multiplier) : null);
-        Stakes.Instance.Add(StakeKind.HoneyStreak,
-            () => Collects(Game.levelStats) && Game.Mode.PaysCoins && PlayerData.multiplierTier > 0
+        Stakes.Instance.Add(StakeKind.HoneyStreak, () => IsStreakAtStake && PlayerData.multiplierTier > 0
             ? new(Icon, "") { Streak = Tiers } : null);
         QuestKinds.Instance.Add(DailyQuestType.CollectHoneyJar, quest => quest.Listen(OnScoreUpdated, quest.Count));
     }
@@ -97,6 +96,10 @@ public sealed class RadizIvadureController
         });
         run.Listen(GameManager.ResetEventData, () => { if (IsInProgress) UpdateMultiplierTier(passed: false); });
     }
+
+    /// <summary>A board that is given up at the start of the game breaks it without a network, too.</summary>
+    private bool IsStreakAtStake => ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene)
+        ? Collects(Game.levelStats) && Game.Mode.PaysCoins : IsInProgress;
 
     private void UpdateMultiplierTier(bool passed)
     {

@@ -12,8 +12,8 @@ public sealed partial class DavurezizEzirEventController
 
     public DavurezizEzirEventController()
         : base(EventName.DavurezizEzir, "submarine_rise", "submarine", PopupType.DavurezizEzirProgress) =>
-        Stakes.Instance.Add(StakeKind.Submarine, () => IsInProgress && WillLoseProgressIfLose && Game.Mode.PaysCoins
-            ? new(Icon, $"{PlayerData.progress}/{EventData!.rewardsMilestones[^1]}") : null);
+        Stakes.Instance.Add(StakeKind.Submarine, () => !IsInProgress || Wins == 0 || !Game.Mode.PaysCoins ? null
+            : WillLoseProgressIfLose ? new(Icon, $"{Wins}/{EventData!.rewardsMilestones[^1]}") : new("battery", "1"));
 
     protected override (string Type, int Amount, int Tier) Sink =>
         ("gold", PlayerData.total_gold_spend, PlayerData.maxMilestoneReached);
