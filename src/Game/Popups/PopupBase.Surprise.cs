@@ -10,6 +10,9 @@ public abstract partial class PopupBase
     /// <summary>Seconds for which keys can put it off: one may be stuck.</summary>
     private const float Patience = 5;
 
+    /// <summary>No touch of the player has opened it.</summary>
+    internal bool CameByItself { get; private set; }
+
     /// <summary>A wrong tap would cost something: what has a price does, and where more is at stake, it says so.</summary>
     protected virtual bool IsCostly => All<BigButton>().Any(button => button.Costs);
 

@@ -53,6 +53,7 @@ public abstract partial class PopupBase : Node
     internal void OnShow(object? param, Action? closed, Action? shown, Action? hidden)
     {
         (onCloseCallback, onHideCallback, IsFromBar) = (closed, hidden, param is BottomButton.FromHere);
+        CameByItself = !App.Current.Input.IsAnswering;
         if (shown != null) Log.Guard(shown, this);
         AfterOnSnow(param);
         Add(PutUp());

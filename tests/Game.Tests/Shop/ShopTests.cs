@@ -85,7 +85,7 @@ public sealed class ShopTests : ShopTest
         OnQuietMap();
         App.Resize(1366, 768);
         ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("supersale_default", [new Reward(Consumable.Energy, 5)]));
-        OpenShop();
+        App.Input.Answer(() => OpenShop());
         foreach (var key in (Key[])[Key.Down, Key.Right, Key.Up, Key.Up, Key.Left, Key.Left, Key.Left])
         {
             Host.Press(key);

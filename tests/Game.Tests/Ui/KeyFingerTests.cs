@@ -10,11 +10,12 @@ public class KeyFingerTests : GameTest
         protected override Node Build() => tree;
     }
 
-    private void Ask(Node tree)
+    private void Ask(Node tree, bool byItself = false)
     {
         Templates.Instance.Add("InfoPopup", () => new Asking(tree));
-        PopupManager.Instance.ShowPopupNow(PopupType.Info);
-        Host.Run(1);
+        Action open = () => PopupManager.Instance.ShowPopupNow(PopupType.Info);
+        if (byItself) open(); else App.Input.Answer(open);
+        Host.Run(2);
     }
 
     private BigButton Answer(string name, Tone? tone = null) =>
@@ -298,15 +299,16 @@ public class KeyFingerTests : GameTest
         Assert.Equal(["0"], Heard([.. Enumerable.Repeat(Key.Up, 11), Key.Enter]));
     }
 
-    [Fact]
-    public void The_first_arrow_chooses_what_a_card_offers_and_not_its_cross()
+    [Theory, InlineData(false, "price"), InlineData(true, "close")]
+    public void The_first_arrow_chooses_what_a_card_offers_and_its_cross_only_if_the_offer_came_by_itself(
+        bool byItself, string first)
     {
+        var cross = new RoundButton("cross-mark", () => log.Add("close")) { Name = "close" };
         Ask(new Node
         {
-            Layout = Layout.Column(20),
-            Children = [new RoundButton("cross-mark", () => log.Add("close")) { Name = "close" }, Answer("row")],
-        });
-        Assert.Equal(["row"], Heard(Key.Down, Key.Enter));
+            Layout = Layout.Column(20), Children = [cross, new PriceButton("price", 800, () => log.Add("price"))],
+        }, byItself);
+        Assert.Equal([first], Heard(Key.Down, Key.Enter));
     }
 
     [Fact]

@@ -29,7 +29,7 @@ public sealed partial class KeyFinger
         Choices.FirstOrDefault(button => button is ZimoButton { LeadsOn: true, Costs: true } && !HasPrice(button));
 
     /// <summary>Past an offer, or out of a card on which there is nothing more to do.</summary>
-    private static Node? WayPast =>
+    private static Button? WayPast =>
         Front == Popup && Popup?.closeButton is { } cross && CanBeTapped(cross) ? cross : null;
 
     /// <summary>

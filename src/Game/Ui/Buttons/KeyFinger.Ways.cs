@@ -18,13 +18,18 @@ public sealed partial class KeyFinger
 
     /// <summary>
     /// The first arrow shows where the finger is: on what leads on, also if that has a price; else on the first button
-    /// in sight, but on the cross only where there is nothing else. Without a way it stays there.
+    /// in sight, but on the cross only where there is nothing else, or where an offer has come by itself. Without a way
+    /// it stays there.
     /// </summary>
     private void Move(Vector2 way)
     {
         if (!MayChoose) return;
         Button[] all = [.. Choices, .. InBar];
-        if (home != Front || !all.Contains(last)) Choose(First(all));
+        if (home != Front || !all.Contains(last))
+        {
+            var first = First(all);
+            Choose(HasPrice(first) && Popup is { CameByItself: true } ? WayPast ?? first : first);
+        }
         else if (HasPrice(last) && !isFramed) Choose((Button)last!);
         else
         {
