@@ -11,6 +11,7 @@ public sealed class SeasonView : Camera
     {
         (this.top, Width, Height, Clips, Touchable) = (top, Length.Fill, Length.Fill, true, false);
         place = Add(new Node { Width = Wide, Height = High, Anchor = Place.TopLeft, Children = [look.Place()] });
+        foreach (var ground in place.All<Backdrop>()) ground.IsBare = true;
     }
 
     protected override void OnArranged()
