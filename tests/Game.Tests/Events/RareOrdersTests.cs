@@ -170,6 +170,10 @@ public sealed class RareOrdersTests : EventTest
         var counters = App.Root.Find<EventCounters>()!;
         Assert.Equal(6, counters.Children.Count(one => one.Shown && one.Opacity == 1));
         Assert.True(counters.Bounds.Bottom < App.Root.Find<BoardView>()!.Bounds.Top);
+        App.Resize(1440, 900);
+        Host.Run(1);
+        var keys = App.Root.Find<CrossButtonHelper>()!.All<KeyCap>();
+        Assert.True(counters.Bounds.Bottom < keys.Min(key => key.Bounds.Top));
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed partial class SceneGame
         backdrop.IsBare = IsFilled(Extent, teaches);
         if (Extent.IsWide()) LieBeside();
         else LieAbove();
-        bar.CountersEnd = (Extent.IsWide() ? tools.CrossButtonHelper : desk).Bounds.Top;
+        bar.CountersEnd = (Extent.IsWide() ? tools.CrossButtonHelper.Find<KeyCap>()! : desk).Bounds.Top;
     }
 
     private static readonly (Vector2 Anchor, Vector2 Offset) besideGear = (Place.TopRight, new(-150, 70));
