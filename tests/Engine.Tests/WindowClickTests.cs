@@ -37,7 +37,7 @@ public class WindowClickTests
     [Theory]
     [InlineData(SDL_Keycode.SDLK_F11, SDL_Keymod.SDL_KMOD_NONE)]
     [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_LALT)]
-    public unsafe void The_keys_that_fill_the_screen_and_give_it_back_play_nothing(SDL_Keycode key, SDL_Keymod with)
+    public void The_keys_that_fill_the_screen_and_give_it_back_play_nothing(SDL_Keycode key, SDL_Keymod with)
     {
         var app = new App(Files.FindAssets(), seed: 1);
         List<bool> filled = [];
@@ -45,14 +45,42 @@ public class WindowClickTests
         app.Input.KeyPressed.Add(app, _ => heard++);
         Window.Run(app, "", 450, 600, afterFrame: (frame, _) =>
         {
-            using var windows = SDL_GetWindows()!;
-            filled.Add((SDL_GetWindowFlags(windows[0]) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0);
+            filled.Add(FillsScreen);
             if (frame == 1) Tell(SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_LALT);
             if (frame is 2 or 3) Tell(SDL_EventType.SDL_EVENT_KEY_DOWN, key, with);
             app.WantsToQuit = frame == 4;
         });
         Assert.Equal([false, false, true, false], filled);
         Assert.Equal(0, heard);
+    }
+
+    [Fact]
+    public void A_window_opens_all_over_the_screen_if_it_was_closed_so()
+    {
+        string folder = Files.PassingFolder();
+        Assert.Equal([(false, true), (true, false), (false, true)], new[] { Open(), Open(), Open() });
+
+        (bool Before, bool After) Open()
+        {
+            bool before = false, after = false;
+            var app = new App(Files.FindAssets(), seed: 1, folder);
+            Window.Run(app, "", 450, 600, wide: (600, 450), comesBack: true, afterFrame: (frame, _) =>
+            {
+                if (frame == 1) before = FillsScreen;
+                if (frame == 2) Tell(SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_F11);
+                (after, app.WantsToQuit) = (FillsScreen, frame == 4);
+            });
+            return (before, after);
+        }
+    }
+
+    private static unsafe bool FillsScreen
+    {
+        get
+        {
+            using var windows = SDL_GetWindows()!;
+            return (SDL_GetWindowFlags(windows[0]) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        }
     }
 
     private static unsafe void Tell(SDL_EventType what, SDL_Keycode key = default, SDL_Keymod with = default)

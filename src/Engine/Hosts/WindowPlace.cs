@@ -4,9 +4,9 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>
-/// A window opens as it was left: as large, in the same place, maximised or not. The first one fits the desktop: a wide
-/// one where that is wider than high, and larger where there is much room, or where everything is shown larger. All of
-/// it is seen, however small the screen is.
+/// A window opens as it was left: as large, in the same place, maximised or not, or all over the screen. The first one
+/// fits the desktop: a wide one where that is wider than high, and larger where there is much room, or where everything
+/// is shown larger. All of it is seen, however small the screen is.
 /// </summary>
 internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
 {
@@ -59,11 +59,11 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         bool isMoved = (place.x, place.y) != (middle.x, middle.y);
         if (comesBack && (isKnown || isMoved)) asked = (place.x, place.y);
         Ask();
-        if (comesBack && kept.GetInt("window_maximized") != 0)
-        {
-            SDL_MaximizeWindow(window);
-            asked = null;
-        }
+        if (!comesBack) return;
+        bool isMaximized = kept.GetInt("window_maximized") != 0, fillsScreen = kept.GetInt("window_fullscreen") != 0;
+        if (isMaximized) SDL_MaximizeWindow(window);
+        if (fillsScreen) SDL_SetWindowFullscreen(window, true);
+        if (isMaximized || fillsScreen) asked = null;
     }
 
     /// <summary>
@@ -138,13 +138,16 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         }
     }
 
-    /// <summary>One that fills the screen comes back as it was before.</summary>
+    /// <summary>Of one that fills the screen also what it goes back to.</summary>
     public void Keep()
     {
+        if (!comesBack) return;
         var state = SDL_GetWindowFlags(window);
-        if (!comesBack || (state & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) return;
+        bool fillsScreen = (state & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         bool isMaximized = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         var kept = Preferences.Current;
+        kept.Set("window_fullscreen", fillsScreen ? 1 : 0);
+        if (fillsScreen) return;
         kept.Set("window_maximized", isMaximized ? 1 : 0);
         if (isMaximized || seen == default) return;
         if (SDL_GetCurrentVideoDriver() != "wayland")                   // which doesn't tell
