@@ -255,6 +255,8 @@ public class LessonTests : LessonTest
     {
         Open(TutorialType.Cross);
         Assert.True(new KeyHand(Host).PlayUntil(() => Lessons.Showing is { IsBoardFree: true }, 60));
+        Assert.True(GameCanvasManager.Current!.pauseMenuButton!.Touchable);             // whoever wants the music off
+        GameCanvasManager.Current.EnablePauseMenuButton(false);
         Host.Run(1);
         Host.Press(Key.Tab);
         Host.Press(Key.Enter);

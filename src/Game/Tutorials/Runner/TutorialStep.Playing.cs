@@ -30,7 +30,7 @@ public sealed partial class TutorialStep
     }
 
     /// <summary>The player solves what they like.</summary>
-    internal bool IsBoardFree => stepType == TutorialStepType.BoardSolved
+    internal bool IsBoardFree => tilesToProgress.Count == Board.tiles.Length
         || stepType == TutorialStepType.StepHold && Board.Cells.Any(cell => !cell.isLockTile && !cell.IsSolved());
 
     /// <summary>A step that only waits leaves everything as it is.</summary>
