@@ -156,6 +156,23 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null, 3));
     }
 
+    /// <summary>The page is gone at once; it is its picture that slides out.</summary>
+    [Fact]
+    public void Zimo_says_nothing_over_a_page_that_still_slides_away()
+    {
+        App.Resize(1440, 900);
+        Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
+        Visit(7);
+        Player.DailyQuests.ShowDailyQuestTutorial = false;
+        Host.Run(2);
+        Host.PaintAll();
+        PopupManager.Instance.CloseAllPopups();
+        Host.Step(3);
+        Assert.NotNull(App.Root.Find<PopupTrace>());
+        Assert.True(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null, 3));
+        Assert.Null(App.Root.Find<PopupTrace>());
+    }
+
     /// <summary>The finger went down before it came.</summary>
     [Fact]
     public void Zimo_says_nothing_over_a_popup_that_has_come_beneath_a_finger()

@@ -66,11 +66,11 @@ public sealed class ChapterObject : Node
     private MissionObject MakeMission(Spot spot, MissionState state) => spot.Add(new MissionObject(this, spot, state));
 
     /// <summary>
-    /// A gift may lie over the map: Zimo waits until it was taken. Who goes on to the next level hears it later.
+    /// A gift or a page may lie over the map: Zimo waits until it has gone. Who goes on to the next level hears it later.
     /// </summary>
     private Steps Speak()
     {
-        yield return Wait.Until(() => GameManager.IsMapAtRest);
+        yield return Wait.Until(() => GameManager.IsMapAtRest && !PopupManager.IsAnyLeaving);
         IntroduceMissions();
         Greet();
     }
