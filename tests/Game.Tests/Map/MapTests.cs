@@ -59,6 +59,18 @@ public class MapTests : GameTest
         Assert.True(IsInBar());
     }
 
+    /// <summary>The harbour lies lowest of all.</summary>
+    [Fact]
+    public void In_a_wide_window_the_name_of_a_place_that_comes_alive_is_seen_whole()
+    {
+        App.Resize(1366, 768);
+        Visit(237, ready: true);
+        Host.Tap(Play);
+        Assert.True(Host.RunUntil(() => App.Root.Find<PlaceName>() != null, 8));
+        Host.Run(.5f);
+        Assert.True(App.Root.Find<PlaceName>()!.Find<Ribbon>()!.Bounds.Bottom < App.Extent.Y);
+    }
+
     [Fact]
     public void A_won_level_is_counted_in_the_bar_before_the_players_eyes()
     {
