@@ -86,7 +86,7 @@ public sealed class LevelsController : Node
         Show(island, chapter);
     }
 
-    protected override void OnArranged() => neighbours?.Active = Extent.IsWide();
+    protected override void OnArranged() => neighbours?.LieIn(Extent);
 
     private static Island MakeIsland(ChapterState chapter) =>
         Island.Of(chapter.number - 1, ChapterObject.StonesOf(chapter));
@@ -94,7 +94,8 @@ public sealed class LevelsController : Node
     private void Show(Island island, ChapterState chapter)
     {
         currentChapter = island.Add(new ChapterObject(island, chapter));
-        neighbours = island.Add(new Neighbours(chapter.number) { Active = Extent.IsWide() });
+        neighbours = island.Add(new Neighbours(chapter.number));
+        neighbours.LieIn(Extent);
         ChapterObject.refreshExternalUi.Raise();
     }
 
