@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Equal cells, as large as the largest child.</summary>
+/// <summary>Equal cells, as large as the largest child. A last one that fills its cell and is alone fills the row.</summary>
 internal sealed class GridLayout(int columns, float gap) : Layout
 {
     private Vector2 CellIn(Node node, Vector2 room)
@@ -26,12 +26,14 @@ internal sealed class GridLayout(int columns, float gap) : Layout
     internal override void Arrange(Node node, Rect area)
     {
         var cell = CellIn(node, new Vector2(area.Width, area.Height));
-        int i = 0;
+        int i = 0, last = node.Children.Count(child => child.InLine) - 1;
         foreach (var child in node.Children)
         {
             if (!child.InLine) continue;
             float x = area.Left + i % columns * (cell.X + gap), y = area.Top + i / columns * (cell.Y + gap);
-            Put(child, Rect.Create(x, y, cell.X, cell.Y), child.Wanted);
+            bool isAlone = i == last && i % columns == 0;
+            float wide = isAlone && child.Width.Fills ? columns * (cell.X + gap) - gap : cell.X;
+            Put(child, Rect.Create(x, y, wide, cell.Y), child.Wanted);
             i++;
         }
     }

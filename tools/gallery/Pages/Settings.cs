@@ -5,6 +5,13 @@ internal sealed class Settings : Page
     public Settings()
     {
         Popup("settings", PopupType.Settings);
+        Play("settings with an account", host =>
+        {
+            Player.PlatformID = "wilhelmina";
+            host.App.Root.Add(new Backdrop());
+            PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+            host.Run(2);
+        });
         Play("settings profile at first", OpenProfile);
         Play("settings profile", host =>
         {
