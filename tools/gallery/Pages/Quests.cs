@@ -63,7 +63,6 @@ public sealed class Quests : Page
         WithStreak("streak at stake", 40, () => PopupManager.Instance.ShowPopupNow(PopupType.GamePause), 1.5f);
 
         Prize("prize first day", 1, 1, 1.2f);
-        Prize("prize first day again", 1, 17, 6);
         Prize("prize grows", 4, 4, .95f);
         Prize("prize leaps", 4, 4, 2.2f);
         Prize("prize taken", 4, 4, 6);

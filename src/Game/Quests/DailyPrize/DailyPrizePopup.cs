@@ -46,11 +46,6 @@ public sealed class DailyPrizePopup : PopupBase
                 {
                     FontSize = 56,
                 },
-                .. When(Record.streak == 1 && Record.highestStreak > 1, () => new Label(
-                    Text.DailyGift("day_streak_best", ("NUMBER", Record.highestStreak)))
-                {
-                    FontSize = 40, Color = Palette.Soft,
-                }),
                 new PictureWindow(new(860, 2 * DailyPrizeItem.High + 28), 48,
                     new ShelfWall(new(0xFFCDEBFF), new(0xFFEAF7FF), ["potted-plant", "seedling", "cactus", "herb"],
                         DailyPrizeItem.Board - DailyPrizeItem.High, DailyPrizeItem.Board),
