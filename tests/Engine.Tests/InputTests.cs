@@ -218,21 +218,21 @@ public class InputTests : EngineTest
         var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [button] });
         App.Input.Send(Phase.Drag, scroll.Center);
         Host.Step();
-        Assert.False(App.Input.IsOnButton);
+        Assert.Null(App.Input.Clickable);
         App.Input.HasMouse = true;
-        Assert.False(App.Input.IsOnButton);
+        Assert.Null(App.Input.Clickable);
         button.OnTap = () => { };
-        Assert.True(App.Input.IsOnButton);
+        Assert.NotNull(App.Input.Clickable);
 
-        using (button.BlockInput("wait")) Assert.False(App.Input.IsOnButton);
+        using (button.BlockInput("wait")) Assert.Null(App.Input.Clickable);
         var veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Solid = true });
-        Assert.False(App.Input.IsOnButton);
+        Assert.Null(App.Input.Clickable);
         veil.Remove();
 
         Host.Drag([.. Enumerable.Range(0, 8).Select(i => scroll.Center - new Vector2(0, 40 * i))]);
-        Assert.False(App.Input.IsOnButton);                                     // the list glides
+        Assert.Null(App.Input.Clickable);                                       // the list glides
         Host.Run(2);
-        Assert.True(App.Input.IsOnButton);
+        Assert.NotNull(App.Input.Clickable);
     }
 
     /// <summary>Some mice tell of their way many times in a frame.</summary>

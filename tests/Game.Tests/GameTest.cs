@@ -30,6 +30,17 @@ public abstract class GameTest : IDisposable
     protected static bool IsReady(PopupBase? popup) =>
         popup is { popuper.IsTransitioning: false } && !App.Current.Input.Blocks.Contains("it has just come");
 
+    /// <summary>The mouse comes to rest there: does it show a hand?</summary>
+    protected bool IsHandAt(System.Numerics.Vector2 place)
+    {
+        App.Input.HasMouse = true;
+        App.Input.Send(Phase.Drag, place);
+        Host.Step();
+        return App.Input.Clickable != null;
+    }
+
+    protected bool IsHandOn(Node node) => IsHandAt(node.Center);
+
     /// <summary>Whatever the map has to show is closed at once.</summary>
     protected void CloseWhatWaits() => Assert.True(Host.RunUntil(() =>
     {

@@ -18,7 +18,8 @@ public sealed unsafe partial class Window : IDisposable
     private const ulong Call = 30_000_000;
     private readonly App app;
     private readonly SDL_Window* window;
-    private readonly SDL_Cursor* hand;
+    private readonly SDL_Cursor* hand, beam;
+    private SDL_Cursor* pointer;
     private readonly Painter painter = new();
     private readonly WindowKeys keys = new();
     private readonly Speaker speaker;
@@ -29,7 +30,7 @@ public sealed unsafe partial class Window : IDisposable
     private ulong last;
     private (ulong At, int Frame) cameToFront;
     private int frame, width, height;
-    private bool writing, isHand;
+    private bool writing;
     private Rect writesAt;
     private (byte Button, ulong At) clicked;
 
@@ -77,6 +78,7 @@ public sealed unsafe partial class Window : IDisposable
         place?.Ask();
         Fill(ground);
         hand = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER);
+        beam = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT);
         speaker = new Speaker(app.Sound);
         handle = GCHandle.Alloc(this);
         SDL_AddEventWatch(&GoOn, GCHandle.ToIntPtr(handle));
@@ -272,12 +274,13 @@ public sealed unsafe partial class Window : IDisposable
     private Vector2 At(float x, float y) =>
         (new Vector2(x, y) * SDL_GetWindowPixelDensity(window) + new Vector2(.5f)) / app.PixelScale;
 
-    /// <summary>Over what can be pressed the arrow is a hand.</summary>
+    /// <summary>Over what can be pressed the arrow is a hand, and where one writes a beam.</summary>
     private void FollowPointer()
     {
-        if (app.Input.IsOnButton == isHand) return;
-        isHand = !isHand;
-        SDL_SetCursor(isHand ? hand : SDL_GetDefaultCursor());
+        var meant = app.Input.Clickable;
+        var next = meant == null ? SDL_GetDefaultCursor() : meant is TextBox ? beam : hand;
+        if (next == pointer) return;
+        SDL_SetCursor(pointer = next);
     }
 
     /// <summary>The system's keyboard and its accents are there only while one writes.</summary>

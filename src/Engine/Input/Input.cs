@@ -257,15 +257,15 @@ public sealed class Input(App app)
         return hit?.Up().OfType<Scroll>().FirstOrDefault() is { Rolls: true } list ? list : hit;
     }
 
-    /// <summary>The mouse lies on something that would answer a click, or holds it.</summary>
-    public bool IsOnButton
+    /// <summary>What the mouse lies on, if it would answer a click, or what it holds.</summary>
+    public Node? Clickable
     {
         get
         {
-            if (!HasMouse) return false;
+            if (!HasMouse) return null;
             for (var n = holder ?? Under(last); n != null && !Blocked(n); n = n.Parent)
-                if (n.Solid || n.HearsTouches) return n.AnswersClicks;
-            return false;
+                if (n.Solid || n.HearsTouches) return n.AnswersClicks ? n : null;
+            return null;
         }
     }
 

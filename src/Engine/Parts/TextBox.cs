@@ -140,6 +140,8 @@ public class TextBox : Box
         return true;
     }
 
+    protected internal override bool AnswersClicks => true;
+
     protected override void OnHide()
     {
         if (IsWriting) App.Current.Input.Focus(null);

@@ -250,7 +250,10 @@ public partial class Node
     protected internal virtual bool WantsFocus => WantsOwnClick;
     /// <summary>It may be tapped right after its like: each click is meant.</summary>
     protected internal virtual bool IsOneOfMany => false;
-    /// <summary>A click on it does something: there the mouse shows a hand.</summary>
+    /// <summary>
+    /// There the mouse shows a hand: a click does something, or tells why not, as "Opens at level 12". What only shakes
+    /// its head, is chosen already, or fills the screen, as a veil does, keeps the arrow.
+    /// </summary>
     protected internal virtual bool AnswersClicks => false;
     protected virtual bool OnTouch(Touch touch) => false;
     internal bool Tell(Touch touch) => OnTouch(touch);

@@ -239,10 +239,7 @@ public class MapTests : GameTest
         App.Resize(1440, 900);
         Visit(level);
         var island = App.Root.Find<Neighbours>()!.All<Spot>().Last();
-        App.Input.HasMouse = true;
-        App.Input.Send(Phase.Drag, island.Center);
-        Host.Step();
-        Assert.True(App.Input.IsOnButton);
+        Assert.True(IsHandOn(island));
         Host.Tap(island);
         Host.Run(1);
         Assert.Equal((isOpen, !isOpen),
