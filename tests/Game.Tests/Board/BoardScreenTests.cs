@@ -354,6 +354,32 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
+    public void The_mouse_shows_a_hand_where_a_click_plays_a_cell_locks_a_line_or_uses_the_booster()
+    {
+        Player.Levels.currentLevel = 99;
+        Open("###", "###", "###");
+        foreach (var booster in TileManager.Boosters) Wallet.Increase(booster, 2, "test", "test");
+        Drag(new Vector2Int(0, 0));
+        var row = Board.GetPairHolder(1, isRow: true);
+        Assert.Equal("open, numbers", Hands());
+        Board.lockController.LockTiles(row);
+        Assert.Equal("numbers", Hands());                                       // the cell is greyed out
+        Board.ActivateBooster(Consumable.BoosterShovel);
+        Assert.Equal("open", Hands());
+        Board.ActivateBooster(Consumable.None);
+        Board.ActivateBooster(Consumable.BoosterPaint);
+        Assert.Equal("numbers", Hands());
+        InputBlockerController.BlockInput("a show");
+        Assert.Equal("", Hands());
+
+        string Hands() => string.Join(", ", new (string What, Vector2 At)[]
+        {
+            ("solved", View.OnScreen(new(0, 0))), ("open", View.OnScreen(new(2, 1))),
+            ("numbers", View.ViewOf(row).Center),
+        }.Where(place => IsHandAt(place.At)).Select(place => place.What));
+    }
+
+    [Fact]
     public void As_soon_as_the_mouse_moves_over_the_board_it_plays_again_and_the_next_arrow_goes_on_where_keys_were()
     {
         Open("####", "####", "####", "####");

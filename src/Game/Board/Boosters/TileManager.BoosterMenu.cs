@@ -73,6 +73,19 @@ public sealed partial class TileManager
         }
     }
 
+    /// <summary>It can be played, or the booster in the hand does something there.</summary>
+    public bool AnswersTap(Vector2Int cell) => !IsTileCompleted(cell) && Game.boosterActive switch
+    {
+        Consumable.None => tileSelection.TakesMark(cell),
+        Consumable.BoosterShovel => CanBeDugOut(cell),
+        Consumable.BoosterRocket => true,
+        _ => false,
+    };
+
+    public bool AnswersTap(PairHolder strip) => strip.IsInteractable
+        && (Game.boosterActive == Consumable.BoosterPaint ? strip.isHighlighted
+            : !boosterActive && IsLockAvailable && strip.LineTiles.Count > 0);
+
     /// <summary>The line lock comes with experience.</summary>
     public bool IsLockAvailable => Game.currentTutorial == TutorialType.Lock
         || (IsLockUnlocked

@@ -28,10 +28,11 @@ public sealed partial class TileManager
 
     public void UseShovelBooster(Vector2Int cell, bool free = false)
     {
-        if (IsTileCompleted(cell) || this[cell].isLockTile) return;
-        if (this[cell].CurrentTile is not { InteractWithShovel: true }) return;
-        Use(Consumable.BoosterShovel, [cell], free);
+        if (CanBeDugOut(cell)) Use(Consumable.BoosterShovel, [cell], free);
     }
+
+    private bool CanBeDugOut(Vector2Int cell) =>
+        !IsTileCompleted(cell) && this[cell] is { isLockTile: false, CurrentTile.InteractWithShovel: true };
 
     public void UseRocketBooster() => Use(Consumable.BoosterRocket, GetTilesForRocketBooster(Rockets), free: false);
 

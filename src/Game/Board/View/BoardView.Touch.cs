@@ -13,6 +13,18 @@ public sealed partial class BoardView
     /// <summary>Who clicks on and on at what lay over it means no cell: that may cost a heart.</summary>
     protected override bool WantsOwnClick => true;
 
+    /// <summary>The line that is being drawn may well cross cells that are solved.</summary>
+    protected override bool AnswersClicks
+    {
+        get
+        {
+            if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return false;
+            if (IsTouched) return true;
+            var place = ToLocal(App.Current.Input.Pointer);
+            return StripAt(place) is { } strip ? board.AnswersTap(strip) : board.AnswersTap(CellAt(place));
+        }
+    }
+
     protected override bool OnTouch(Touch touch)
     {
         var cell = CellAt(touch.At);
