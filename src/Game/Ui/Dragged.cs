@@ -89,7 +89,7 @@ public class Dragged : Node
     }
 
     protected override bool KeepsTouch => IsHeld;
-    protected override bool AnswersClicks => !IsHeld;
+    protected override bool AnswersClicks => true;
 
     /// <summary>What is about to land has landed before the window changes; what is in the hand stays there.</summary>
     protected override void OnEnter() => Listen(App.Current.Resizing, () =>

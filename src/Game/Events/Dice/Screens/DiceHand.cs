@@ -36,6 +36,8 @@ public sealed class DiceHand : Node
         return true;
     }
 
+    protected override bool AnswersClicks => true;
+
     protected override void Update(float delta)
     {
         if (!isHeld) return;

@@ -99,7 +99,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         var lost = IsOver ? null : Dice.Lost;
         into.Height = Length.Fill;
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lost);
-        (board.Hand.Asks, board.Hand.Thrown) = (MayThrow, Throw);
+        (board.Hand.Asks, board.Hand.Thrown, board.Hand.Touchable) = (MayThrow, Throw, !IsOver);
         board.Invites = () => !IsOver && !isMoving && Data.DiceRolls > 0;
         rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide || IsHalf);
         controls = IsOver ? null : new DiceControls(TapToThrow, TrySubmitScore, isUpright: IsWide);

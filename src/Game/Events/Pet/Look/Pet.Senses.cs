@@ -50,4 +50,6 @@ public sealed partial class Pet
         if (ends) Play(PetAct.Glad);
         return true;
     }
+
+    protected override bool AnswersClicks => !isActing;
 }

@@ -63,6 +63,8 @@ public sealed class PetEgg : Camera
         return touch.Phase == Phase.Press;
     }
 
+    protected override bool AnswersClicks => true;
+
     /// <summary>How far it has come: 0 is whole, 3 is full of cracks, 4 lets an eye look out.</summary>
     public void Show(int step)
     {

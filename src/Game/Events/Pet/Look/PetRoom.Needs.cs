@@ -24,6 +24,7 @@ public sealed partial class PetRoom
 
     /// <summary>A tap takes a mess away, also one on the pet.</summary>
     protected override bool OnTouch(Touch touch) => touch.Phase == Phase.Press && Tidy();
+    protected override bool AnswersClicks => IsMessy;
 
     public bool Tidy()
     {
