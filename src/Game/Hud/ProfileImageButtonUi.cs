@@ -23,7 +23,8 @@ public sealed class ProfileImageButtonUi : RoundButton
     }
 
     /// <summary>The picture may have been changed in a popup.</summary>
-    public void Refresh() => Icon.Picture = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
+    public void Refresh() =>
+        (Icon.Picture, Interactable) = (GameConstants.GetAvatarIcon(Player.PlayerAvatar), CanBeChanged);
 
     private static void GoToCosmetics()
     {

@@ -233,6 +233,26 @@ public class MapTests : GameTest
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Chapters));
     }
 
+    [Fact]
+    public void The_mouse_shows_a_hand_only_where_a_click_has_an_answer()
+    {
+        Visit(24);
+        var bar = App.Root.All<BottomButton>().ToArray();
+        Assert.Equal([true, true, true, false, true, true], bar.Select(IsHandOn));      // one is on the map
+        Assert.True(bar[^1].IsLocked);                                                  // and hears when it opens
+        Assert.False(IsHandOn(App.Root.Find<ProfileImageButtonUi>()!));
+        var energy = App.Root.Find<EnergyUiIndicator>()!;
+        Assert.False(IsHandOn(energy));
+        Player.Currencies.Decrease(Consumable.Energy, 20, "test", "test");
+        Assert.True(IsHandOn(energy));
+
+        PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
+        Host.Run(2);
+        Assert.Equal([true, false], App.Root.All<ChapterSegment>().Where(one => one.chapterNumber is 1 or 2)
+            .OrderBy(one => one.chapterNumber).Select(one => IsHandOn(one.Find<ZimoButton>()!)));
+        Assert.False(IsHandOn(bar[2]));
+    }
+
     [Theory, InlineData(3, false), InlineData(40, true)]
     public void An_island_out_at_sea_leads_to_the_list_of_islands_once_that_is_open(int level, bool isOpen)
     {

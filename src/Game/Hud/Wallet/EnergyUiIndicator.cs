@@ -54,8 +54,10 @@ public sealed class EnergyUiIndicator : ZimoButton
             moreEnergyButton,
         ];
         moreEnergyButton.Add(film);
-        SetOnClickEvent(() => { if (moreEnergyButton.Active) OpenFreeEnergyPopup(); });
+        SetOnClickEvent(() => { if (!IsIdle) OpenFreeEnergyPopup(); });
     }
+
+    protected override bool AnswersClicks => base.AnswersClicks && !ScreenLesson.IsOn;
 
     protected override void OnEnter()
     {
@@ -142,7 +144,8 @@ public sealed class EnergyUiIndicator : ZimoButton
         film.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
         moreEnergyButton.Active = energyCounter.Active && OnMap                 // it is offered there, or a gift comes
             && front is not (PopupType.NoEnergy or PopupType.Reward or PopupType.InGameMessages);
-        Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };
+        IsIdle = !moreEnergyButton.Active;
+        Padding = Padding with { Right = IsIdle ? 34 : 14 };
     }
 
     private void ShowEnergy(int energy)

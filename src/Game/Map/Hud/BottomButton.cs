@@ -83,7 +83,7 @@ public sealed class BottomButton : RoundButton
     private void Activate(bool on)
     {
         if (active == on) return;
-        active = on;
+        active = IsIdle = on;
         Fill = on ? pressedState : Palette.Glass;
         float from = Icon.Shift.Y, to = on ? -16 : 0;
         Tween(.2f, t =>
@@ -92,6 +92,8 @@ public sealed class BottomButton : RoundButton
             Icon.Scale = on ? 1 + .18f * t : 1.18f - .18f * t;
         }, Ease.Settle);
     }
+
+    protected override bool AnswersClicks => base.AnswersClicks && !ScreenLesson.IsOn;
 
     /// <summary>What else on the map leads to a screen answers as its button does.</summary>
     public static void Tap(PopupType screen) => App.Current.Root.All<BottomButton>()

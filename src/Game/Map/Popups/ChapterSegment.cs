@@ -82,7 +82,7 @@ public sealed class ChapterSegment : Node
                 Caption(state != null ? title : OpensAt, 40),
                 overlay,
             ],
-            OnTap = () => { if (!locked) OnTap?.Invoke(); },
+            OnTap = locked ? null : OnTap,
         };
         // A button's own scale is the finger's.
         stand = Add(new Node { Pivot = Place.Center, StandsScaled = true, Children = [loadButton] });

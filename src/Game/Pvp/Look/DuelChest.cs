@@ -8,6 +8,7 @@ public sealed class DuelChest : Camera
     private static readonly Color wood = new(0xFF9B6BE0), gold = new(0xFFFFC843), ink = new(0xFF45305E);
 
     private readonly Part lid, inside, heap, eyes;
+    private readonly ZimoButton button;
 
     public DuelChest(float size)
     {
@@ -19,7 +20,7 @@ public sealed class DuelChest : Camera
         Mouth = Add(new Node { Anchor = Place.TopLeft, Width = 2, Height = 2, Offset = V(0, -96) });
         Add(New(Front));
         eyes = Add(New(Eyes));
-        Add(new Button
+        button = Add(new ZimoButton
         {
             Name = "chest", Anchor = Place.TopLeft, Offset = V(-100, -150), Width = 200, Height = 160,
             OnTap = () => Tapped?.Invoke(),
@@ -43,6 +44,7 @@ public sealed class DuelChest : Camera
     {
         lid.Shift = V(0, -62 * Gape);
         inside.Opacity = heap.Opacity = Gape > .05f ? 1 : 0;
+        button.IsIdle = Full == 0;
         heap.Shift = V(0, 44 * (1 - Full) + 10 * (1 - Gape));
         eyes.Shift = V(0, -3 * Gape);
     }

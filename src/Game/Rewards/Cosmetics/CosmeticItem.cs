@@ -19,7 +19,7 @@ public sealed class CosmeticItem : ZimoButton
         get;
         set
         {
-            field = checkmark.Active = value;
+            field = IsIdle = checkmark.Active = value;
             Fill = value ? Palette.Sun : Palette.Mist;
             foreach (var corners in this.All<Corners>()) corners.Colour = value ? Palette.Sun : Palette.Mist;
         }

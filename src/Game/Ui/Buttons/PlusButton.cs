@@ -9,6 +9,9 @@ public sealed class PlusButton : ZimoButton
         SetOnClickEvent(tap);
     }
 
+    /// <summary>In a lesson nobody is led away.</summary>
+    protected override bool AnswersClicks => base.AnswersClicks && !ScreenLesson.IsOn;
+
     protected override object? PaintKey => typeof(PlusButton);
 
     protected override void Paint(Pen pen)

@@ -6,11 +6,11 @@ public class ZimoButton : Button
     public AudioType soundOnClick = AudioType.UI_ButtonClick;
     public Action? OnPointerDownAction, OnPointerUpAction;
 
-    /// <summary>What a tap does, in place of what it did before. It sounds either way.</summary>
-    public void SetOnClickEvent(Action? action) => OnTap = () =>
+    /// <summary>What a tap does, and is heard, in place of what it did before. None: nothing.</summary>
+    public void SetOnClickEvent(Action? action) => OnTap = action == null ? null : () =>
     {
         AudioManager.Instance.PlaySound(soundOnClick);
-        action?.Invoke();
+        action();
     };
 
     /// <summary>When off it is pale, and keeps touches without answering.</summary>
@@ -24,6 +24,9 @@ public class ZimoButton : Button
             ShowInteractable();
         }
     } = true;
+
+    /// <summary>A tap has nothing to do, as on what is chosen already: the mouse shows no hand.</summary>
+    public bool IsIdle { get; set; }
 
     /// <summary>The one to tap next: a key does it, too.</summary>
     public virtual bool LeadsOn { get; set; }
@@ -40,7 +43,7 @@ public class ZimoButton : Button
         return base.OnTouch(touch);
     }
 
-    protected override bool AnswersClicks => Interactable && (OnTap ?? OnPointerDownAction) != null;
+    protected override bool AnswersClicks => Interactable && !IsIdle && (OnTap ?? OnPointerDownAction) != null;
 }
 
 /// <summary>Takes taps on a place that has no look of its own, and doesn't move beneath them.</summary>

@@ -141,10 +141,11 @@ public sealed partial class AdventCalendarPopup : PopupBase
         {
             var state = window.Day <= Advent.DoorCount ? Advent.GetDoorState(window.Day) : Locked;
             (window.Calls, window.Open) = (state == AvailableToday, state == Opened ? 1 : 0);
-            window.Find<ZimoButton>()!.LeadsOn = window.Calls;
+            bool isForSale = state == Missed && Advent.EventData.IsUsable(window.Day);
+            var button = window.Find<ZimoButton>()!;
+            (button.LeadsOn, button.IsIdle) = (window.Calls, !window.Calls && !isForSale);
             var sign = signs[window.Day];
-            sign.Picture = state == Locked ? "locked" : "coin";
-            sign.Active = state == Locked || state == Missed && Advent.EventData.IsUsable(window.Day);
+            (sign.Picture, sign.Active) = (state == Locked ? "locked" : "coin", state == Locked || isForSale);
         }
         foreach (var (number, slot) in slots)
             slot.Setup(Advent.GetDoorState(number), Advent.MissedDoorCost);

@@ -38,7 +38,7 @@ public sealed class StoryPartFrame : ZimoButton
 
     /// <summary>New, and not yet looked at.</summary>
     public bool Shines { set => pulse.Active = value; }
-    public bool IsSelected { set => Fill = corners.Colour = value ? Palette.Sun : Palette.Mist; }
+    public bool IsSelected { set => (IsIdle, Fill) = (value, corners.Colour = value ? Palette.Sun : Palette.Mist); }
 
     private sealed class Pulse() : Badge(Zimoweave.Text.Misc("new"))
     {
