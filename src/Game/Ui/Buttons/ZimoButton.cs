@@ -6,12 +6,16 @@ public class ZimoButton : Button
     public AudioType soundOnClick = AudioType.UI_ButtonClick;
     public Action? OnPointerDownAction, OnPointerUpAction;
 
-    /// <summary>What a tap does, and is heard, in place of what it did before. None: nothing.</summary>
-    public void SetOnClickEvent(Action? action) => OnTap = action == null ? null : () =>
+    /// <summary>What a tap does, in place of what it did before. It sounds either way.</summary>
+    public void SetOnClickEvent(Action? action)
     {
-        AudioManager.Instance.PlaySound(soundOnClick);
-        action();
-    };
+        IsIdle = action == null;
+        OnTap = () =>
+        {
+            AudioManager.Instance.PlaySound(soundOnClick);
+            action?.Invoke();
+        };
+    }
 
     /// <summary>When off it is pale, and keeps touches without answering.</summary>
     public bool Interactable
