@@ -357,18 +357,20 @@ public sealed class ZimodokuTests : EventTest
         Assert.Equal((EventState.Unavailable, 1300, 0), (Blocks.State, Coins, Jello));
     }
 
-    [Fact]
-    public void Who_sees_its_time_run_out_has_seen_its_end()
+    /// <summary>Unless another machine's points have reached a prize meanwhile.</summary>
+    [Theory, InlineData(0, EventState.Unavailable, 0), InlineData(5000, EventState.Ending, 2)]
+    public void Who_sees_its_time_run_out_has_seen_its_end(int points, EventState then, int left)
     {
         Begin(prizes: [5000]);
         Data.justActivated = false;
         Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         Assert.True(Sees<ZimodokuEventPopup>());
+        Data.score += points;
         Now = Now.AddHours(60);
         Host.Run(1);
         Tap<ZimodokuEventPopup>("finish");
-        Assert.Equal((EventState.Unavailable, 0), (Blocks.State, Jello));
+        Assert.Equal((then, left), (Blocks.State, Jello));
     }
 
     [Fact]

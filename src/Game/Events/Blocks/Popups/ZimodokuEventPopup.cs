@@ -41,7 +41,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         Listen(popuper.OnEntryTransition, () => Perform(ShowProgress));
         Listen(Event.stateChanged, () =>
         {
-            if (Event.State == EventState.Ending) Event.EndEvent();                 // the player sees it
+            if (Event is { State: EventState.Ending, Number: 0 }) Event.EndEvent();     // the player sees it
             Refresh();
         });
         Refresh();

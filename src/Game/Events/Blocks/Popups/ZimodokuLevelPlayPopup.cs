@@ -28,7 +28,7 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
         };
     }
 
-    /// <summary>If its time has run out meanwhile, what is due comes in its place, and then the level.</summary>
+    /// <summary>If its time has run out meanwhile, what is due comes in its place, or else the level.</summary>
     private void Play() => CloseAnd(() =>
     {
         if (Event.HaveZimodokuFreeAttempt) Event.StartRun("zimodoku_level_play_popup");
