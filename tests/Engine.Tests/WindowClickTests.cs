@@ -46,7 +46,10 @@ public class WindowClickTests
         Window.Run(app, "", 450, 600, afterFrame: (frame, _) =>
         {
             filled.Add(FillsScreen);
-            if (frame == 1) Tell(SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_LALT);
+            if (frame == 1)
+                foreach (var alone in (SDL_Keycode[])
+                    [SDL_Keycode.SDLK_LALT, SDL_Keycode.SDLK_LCTRL, SDL_Keycode.SDLK_RSHIFT])
+                    Tell(SDL_EventType.SDL_EVENT_KEY_DOWN, alone);
             if (frame is 2 or 3) Tell(SDL_EventType.SDL_EVENT_KEY_DOWN, key, with);
             app.WantsToQuit = frame == 4;
         });

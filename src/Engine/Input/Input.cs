@@ -70,7 +70,7 @@ public sealed class Input(App app)
 
     public void Press(Key key)
     {
-        if (key == Key.None) return;                            // such as Alt: it is meant for the desktop
+        if (key == Key.None) return;                            // such as Alt or Shift: meant for the desktop
         LastHeard = app.SinceStart;
         IsRepeating = !held.Add(key);
         if (IsRepeating && Writing == null && !GoesOn(key)) return;
