@@ -241,11 +241,12 @@ public sealed class DuelTowersTests : EventTest
         Data.MatchLost();
         PopupManager.Instance.HideAllPopups();
         Towers.Open();
-        Find("start over");
-        Host.Tap(App.Root.Find<ZimoClashLoseStreakPopup>()!.Find<Button>("close")!);        // it asks the same
-        Tap("no");
-        Tap("start over");
-        Tap("yes");
+        foreach (string answer in (string[])["no", "yes"])
+        {
+            Find("pay");
+            Host.Tap(App.Root.Find<ZimoClashLoseStreakPopup>()!.Find<Button>("close")!);
+            Tap(answer);
+        }
         Tap("play");
         Assert.Equal((0, false), (Towers.Towers + Data.selectedTowerReward.Count, Data.lostStreak));
     }

@@ -61,10 +61,6 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
             yield return button;
         }
         yield return new AdButton(Video, Place, Keep, Game.AnalyticsCloseCurrentGroup);
-        yield return new QuietButton(Text.LiveOps("start_over"), () => SetupKeepStreakState(false))
-        {
-            Name = "start over",
-        };
     }
 
     /// <summary>The offer, or the question whether the player is sure.</summary>

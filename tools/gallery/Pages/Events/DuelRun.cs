@@ -28,7 +28,7 @@ public sealed class DuelRun : Page
         Towers("clash nobody came", 2, param: "try_again_later");
         Towers("clash lesson goes on", 0, () => Event.endTutorial = true, 4);
         Towers("clash at stake", 2, () => Data.lostStreak = true, 5);
-        Towers("clash question", 2, () => Data.lostStreak = true, 5, "start over");
+        Towers("clash question", 2, () => Data.lostStreak = true, 5, Key.Escape);
         Towers("clash streak has no price", 2,
             () => (Data.lostStreak, Event.EventData!.resetStreakCost) = (true, null), 5);
         Play("clash at stake too late", host =>
@@ -109,15 +109,15 @@ public sealed class DuelRun : Page
 
     private void Told(string name, PopupType popup) => Play(name, host => { Begin(host); Open(host, popup, 3); });
 
-    private void Towers(string name, int won, Action? first = null, float seconds = 3, string? tap = null,
+    private void Towers(string name, int won, Action? first = null, float seconds = 3, Key key = Key.None,
         string? param = null) => Play(name, host =>
     {
         Begin(host, won);
         first?.Invoke();
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashEvent, param);
         host.Run(seconds);
-        if (tap == null) return;
-        host.Tap(host.App.Root.Find<Button>(tap)!);
+        if (key == Key.None) return;
+        host.Press(key);
         host.Run(1);
     });
 
