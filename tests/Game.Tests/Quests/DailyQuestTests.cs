@@ -182,6 +182,18 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Fact]
+    public void The_gift_answers_while_the_coins_of_a_quest_still_fly()
+    {
+        var popup = OpenAllDone();
+        Host.Tap(popup.Find<BigButton>("claim")!);
+        Host.Run(2);
+        Assert.NotNull(popup.Find<ClaimedRewards>());
+        Host.Tap(popup.Find<BigButton>("master")!);
+        Assert.True(Quests.MasterRewardClaimed);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 3));
+    }
+
+    [Fact]
     public void The_way_to_play_glides_to_the_middle_when_the_gift_beside_it_was_taken()
     {
         var play = OpenAllDone().Find<BigButton>("play")!;

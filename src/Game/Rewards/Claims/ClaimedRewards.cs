@@ -68,6 +68,7 @@ public sealed class ClaimedRewards : Node
         yield return Wait.Seconds(Admired);
         foreach (var icon in icons) row.Light(icon, 0);
         aside.End();
+        Touchable = false;                                  // what lies beneath is seen again, and answers
         veil.Tween(.25f, t => veil.Opacity = rays.Opacity = zimo.Opacity = 1 - t);
         yield return Wait.Seconds(BarsCome);                // the counters are there when something flies to them,
         yield return null;                                  // also in a hurry, where all of it ends in one frame
