@@ -23,6 +23,16 @@ public sealed class ShopTests : ShopTest
     }
 
     [Fact]
+    public void A_click_on_the_purse_leaves_the_shop_open()
+    {
+        OnQuietMap();
+        OpenShop();
+        Host.Tap(App.Root.Find<Purse>()!);
+        Host.Run(1);
+        Assert.Equal(PopupType.Shop, PopupManager.Instance.GetCurrentPopupType());
+    }
+
+    [Fact]
     public void Fuller_packs_have_been_seen_when_the_list_was_moved_to_them()
     {
         OnQuietMap();

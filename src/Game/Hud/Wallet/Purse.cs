@@ -9,7 +9,7 @@ public sealed class Purse : Box
     {
         this.MakePill(96);
         (Loose, Anchor, Pivot, Offset) = (true, Place.Left, Place.Right, new(-18, 0));
-        (Padding, Layout, Touchable) = (new(14, 0, 34, 0), Layout.Row(14), false);
+        (Padding, Layout) = (new(14, 0, 34, 0), Layout.Row(14));
         Children = [new Icon("purse", 74), money];
     }
 
