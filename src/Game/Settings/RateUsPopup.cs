@@ -19,13 +19,15 @@ public sealed class RateUsPopup : PopupBase
     protected override Node Build()
     {
         Listen(popuper.OnEntryTransition, () => Start(Shine()));
+        var given = new ZimoButton { Layout = Layout.Row(14), Children = stars, Costs = true };
+        given.SetOnClickEvent(RateAndReview);                     // who taps a star wants to give some
         return new PopupCard(Text.Misc("rate_us"))
         {
             Padding = new(60, 150, 60, 64),
             Children =
             [
                 new PlaceWindow(360, Pose.Cheer),
-                new Node { Layout = Layout.Row(14), Children = stars },
+                given,
                 new Label(Text.Misc("rate_us_description")) { FontSize = 54, Lines = 3 },
                 new BigButton(Text.Misc("rate"), RateAndReview) { Costs = true },         // it leads out of the game
                 new QuietButton(Text.Misc("rate_us_decline"), Decline),
