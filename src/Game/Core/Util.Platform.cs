@@ -21,9 +21,9 @@ public static partial class Util
     /// <summary>Opens a page or a mail; addresses of other kinds, which could start programs, are refused.</summary>
     public static void OpenURL(string address)
     {
-        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto")
-            Device.Instance.Open(address);
-        else Log.Warn($"Not opened: {address}");
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("https" or "http" or "mailto"))
+            Log.Warn($"Not opened: {address}");
+        else if (!Device.Instance.Open(address)) Notice.Say(Text.Shop("something_went_wrong"));
     }
 
     public static void SendEmail(string address, string subject, string body) =>

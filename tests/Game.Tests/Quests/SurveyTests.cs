@@ -33,7 +33,11 @@ public sealed class SurveyTests : GameTest
         Assert.True(Surveys.CheckActive());
 
         var opened = new List<string>();
-        Device.Instance.Open = opened.Add;
+        Device.Instance.Open = address =>
+        {
+            opened.Add(address);
+            return true;
+        };
         PopupManager.Instance.ShowPopupNow(PopupType.Survey);
         Host.Run(1);
         Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.Survey)!.Find<BigButton>("take")!);

@@ -10,8 +10,12 @@ public sealed class Device
     /// <summary>Players have their friends on it: nobody at a desk is asked to like or to follow.</summary>
     public bool IsPhone { get; set; }
     public Func<bool> IsOnline { get; set; } = static () => true;
-    /// <summary>Shows an address, or begins a mail to it.</summary>
-    public Action<string> Open { get; set; } = static address => Log.Info($"open {address}");
+    /// <summary>Shows an address, or begins a mail to it. False: nothing here can.</summary>
+    public Func<string, bool> Open { get; set; } = static address =>
+    {
+        Log.Info($"open {address}");
+        return true;
+    };
     /// <summary>Puts a text on the clipboard.</summary>
     public Action<string> Copy { get; set; } = static text => Log.Info($"copy {text}");
     /// <summary>The player's own languages, the dearest first, with their countries, such as "pt" and "BR".</summary>

@@ -24,7 +24,7 @@ public sealed class ForcedUpdatePopup : PopupBase
         ForcedUpdate.Instance.WasShown = true;
     }
 
-    private static void OpenStore() => Device.Instance.Open(GameConstants.urlStorePage);
+    private static void OpenStore() => Util.OpenURL(GameConstants.urlStorePage);
 
     public override void BackButtonClose() { }
 }
