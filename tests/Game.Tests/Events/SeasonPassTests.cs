@@ -680,6 +680,8 @@ public sealed class SeasonPassTests : EventTest
             Finish(GameMode.Regular);
         }
         Assert.Equal((false, 0), (Ladder.UseTrialCosmetics, cosmetics.trialCosmetics.Count));
+        PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+        Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);                       // its card shows the same place
         Game.StartLevel(TenByTen);
         Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);
     }

@@ -14,7 +14,7 @@ public sealed partial class GameManager
         (chapter, mission) = (playerInfo.Chapters.GetCurrentChapterNumber(),
             playerInfo.Chapters.GetCurrentMissionNumber());
         SetLastLevelPlayed(levelStats.levelNumber, levelStats.gameMode);
-        if (EventsManager.Get<SeasonPassController>().UseTrialCosmetics) playerInfo.CosmeticsSave.SetTrialCosmetics();
+        DressLevel();
         if (levelIndex >= 0)
         {
             const UserStateEvent.UserStateTriggerType trigger = UserStateEvent.UserStateTriggerType.LevelStarted;
@@ -30,6 +30,13 @@ public sealed partial class GameManager
         if (isResumed) return;
         new LevelStartedEvent(levelStats).Send();
         OnLevelStarted.Raise(levelStats);
+    }
+
+    /// <summary>The next level wears what is lent to the player, if that suits it. Its card shows the same.</summary>
+    public void DressLevel()
+    {
+        playerInfo.CosmeticsSave.TakeOffTrialCosmetics();
+        if (EventsManager.Get<SeasonPassController>().UseTrialCosmetics) playerInfo.CosmeticsSave.SetTrialCosmetics();
     }
 
     private void PayForLevel()

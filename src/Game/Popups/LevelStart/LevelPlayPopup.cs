@@ -23,6 +23,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
     {
         bool raffle = Game.IsLotteryActive;
         Game.LoadNextLevelModel();
+        Game.DressLevel();
         var model = Level;
         var cheaper = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
         string title = raffle ? Text.LiveOps("champions_raffle") : Text.Misc("level_number", ("number", Next + 1));
