@@ -22,7 +22,9 @@ public sealed class AdNetworkTests : AdTest
         Assert.True(AudioManager.Instance.IsMusicPaused);
         Answer(outcome);
         Assert.Equal(after == 0 ? 1 : 0, answers.Count);
-        Host.Run(after + 3);
+        Host.Run(after + .1f);
+        Assert.Equal(answer == "not", App.Root.Find<Notice>() != null);         // who gets nothing is told so
+        Host.Run(3);
         Assert.Equal([answer], answers);
         Assert.Equal((answer == "paid" ? 1 : 0, false),
             (Offer<AdFreeEnergy>().dailyAdsShown, AudioManager.Instance.IsMusicPaused));

@@ -29,9 +29,11 @@ public abstract partial class AdPlacementBase
         success();
     }
 
+    /// <summary>A film of the game's own has asked whoever left it.</summary>
     private static void OnFailure(AdShow show, Action fail)
     {
         fail();
+        if (show.Ad != null) Notice.Say(Text.Misc("video_without_gift"), "clapper-board");
         new AdClosedEvent(show) { Sinks = AnalyticSinks.Collector }.Send();
         show.ReportWatched(isPaid: false);
     }
