@@ -37,7 +37,7 @@ public sealed class Shop : Page
             StakeKind[] kinds = [StakeKind.Race, StakeKind.Lava, StakeKind.RushHour, StakeKind.Submarine];
             foreach (var kind in kinds) Stakes.Instance.Add(kind, () => new("snail", "12"));
             foreach (var kind in (StakeKind[])[StakeKind.HoneyStreak, StakeKind.ConeStreak])
-                Stakes.Instance.Add(kind, () => new("snail", "") { Streak = () => new([1, 2, 3, 4, 5], 3) });
+                Stakes.Instance.Add(kind, () => new("snail", "") { Streak = () => new([1, 5, 10, 25, 50, 100], 3) });
         }));
         Play("shop without an answer", host => Wait(host));
         Play("shop goes on without an answer", host =>
