@@ -34,7 +34,7 @@ public sealed partial class RewardPopup : PopupBase
     };
     private BigButton continueButton = null!;
     private AdButton? againButton;
-    private Words? said;
+    private Tray? said;
     private InputBlock? showing;
     private bool revealed;
 
@@ -80,7 +80,10 @@ public sealed partial class RewardPopup : PopupBase
                     Layout = Layout.Column(56), Order = -1,
                     Children = [new Rays(colour: Dusk.Ray) { Loose = true, Rest = 4 }, .. Rows()],
                 },
-                .. When(Says != "", () => said = new Words(Says) { Width = 900, Color = Palette.Paper, Opacity = 0 }),
+                .. When(Says != "", () => said = new Tray                     // dark icons are lost on the ground
+                {
+                    Width = Length.Fit, Opacity = 0, Children = [new Words(Says)],
+                }),
                 new Node
                 {
                     Width = 720, Height = 300,
