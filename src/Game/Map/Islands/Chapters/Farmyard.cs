@@ -104,11 +104,7 @@ public sealed class Farmyard : Island
     private void Pond(Clay c)
     {
         c.Pond(0, -34, 270, clayey.Bright());
-        foreach (var (x, y) in new[] { (-116, -40), (-100, -52), (112, -46) })
-        {
-            c.Line(V(x, y), V(x + 4, y - 66), 5, leaf.Deep());
-            c.Block(x - 3, y - 86, 13, 34, 6, Stuff.Bark, 4);
-        }
+        foreach (var at in Points("-116,-40 -100,-52 112,-46")) c.Cattail(at.X, at.Y, 100, leaf);
         c.Icon("lotus", 70, -56, 52, shadow: 0);
     }
 

@@ -20,13 +20,13 @@ public sealed class GardenGate : Island
             "170,620 330,480 560,430 800,450 980,570 1030,780 990,980 1020,1150 900,1300 700,1350 500,1330 " +
             "290,1370 110,1270 60,1070 100,900 80,760")),
         new(60, meadow, wall, 24, Blob(
-            "200,560 400,430 640,390 860,430 980,580 985,750 860,870 640,890 440,930 240,920 130,800 130,670")),
+            "200,560 400,430 640,390 860,430 980,580 985,750 860,870 640,890 440,930 215,945 106,856 122,690")),
         new(86, hill, wall, 24, Blob("440,430 540,320 700,280 860,310 950,420 900,540 750,590 570,575 460,520")),
     ];
 
     protected override Vector2[] Way { get; } = Points(
         "548,1330 586,1272 640,1226 700,1190 742,1146 742,1092 700,1040 655,980 642,905 585,858 480,862 " +
-        "390,842 380,775 480,732 590,758 672,776 692,700 698,610 690,510");
+        "405,842 395,775 490,732 590,758 672,776 692,700 698,610 690,510");
 
     protected override void Scenery(Clay c)
     {
@@ -39,8 +39,8 @@ public sealed class GardenGate : Island
         c.RoundTree(240, 560, 170, leaf, yellow);
         c.Pine(960, 640, 170, leaf);
         c.Pine(150, 680, 170, leaf);
-        c.Pond(230, 790, 208, cream);
-        c.Pond(235, 1020, 180, cream);
+        StillWater(c, 244, 850);
+        c.Pond(238, 1028, 180, cream);
         c.Bush(830, 990, 70, blossom);
         c.Bush(900, 1000, 90, leaf);
         c.Pine(980, 1070, 200, leaf);
@@ -72,14 +72,20 @@ public sealed class GardenGate : Island
         },
     ];
 
-    private Spot LilyPond(params Part[] parts) => new(240, 830, 260, 160, parts)
+    private Spot LilyPond(params Part[] parts) => new(244, 890, 260, 160, parts)
     {
-        SignAt = V(-76, 30), Life = [Moving(0, -20, Moves.Wander(36, 9), Duck)],
+        SignAt = V(-76, 30), Life = [Moving(44, -24, Moves.Wander(18, 9), Duck)],
     };
 
     /// <summary>On the island the pond is there before its lilies, and belongs to the ground.</summary>
     public override Spot Portrait(int mission) =>
-        mission == 2 ? LilyPond(Still(c => c.Pond(-10, -40, 208, cream)), Still(Lilies)) : base.Portrait(mission);
+        mission == 2 ? LilyPond(Still(c => StillWater(c, 0, -40)), Still(Lilies)) : base.Portrait(mission);
+
+    private void StillWater(Clay c, float x, float y)
+    {
+        c.Pond(x, y, 206, cream);
+        foreach (var at in Points("74,-26 92,-20 108,-8")) c.Cattail(x + at.X, y + at.Y, at.X, leaf);
+    }
 
     private void Gate(Clay c)
     {
@@ -95,8 +101,8 @@ public sealed class GardenGate : Island
 
     private void Lilies(Clay c)
     {
-        c.Icon("lotus", -58, 2, 96, shadow: 0);
-        c.Icon("lotus", 60, -26, 78, shadow: 0);
+        c.Lily(-4, -54, 70, blossom);
+        c.Lily(-54, -30, 90, rose);
     }
 
     private void Glasshouse(Clay c)
@@ -113,7 +119,7 @@ public sealed class GardenGate : Island
 
     protected override Node[] Life() =>
     [
-        new Waterfall(235, 833, 74, 176),
+        new Waterfall(244, 893, 74, 126),
         Moving(560, 40, Moves.Drift(2400, 170, .3f), c => c.Cloud(260, Hour.Cloud)),
         Moving(560, -60, Moves.Drift(2600, 230, .75f), c => c.Cloud(320, Hour.Cloud)),
         Moving(190, 230, Moves.Bob(16, 9), c => c.AirBalloon(170, rose, cream)),

@@ -82,6 +82,24 @@ public static class Plants
         c.Dot(head, 11, Stuff.Lamp);
     });
 
+    /// <summary>A water lily on its leaf, seen from the shore. The leaf lies round (x, y).</summary>
+    public static void Lily(this Clay c, float x, float y, float size, Color petal) => c.Stand(x, y, size, () =>
+    {
+        var leaf = Oval(0, 0, 50, 24).Without(Cut(2, V(6, 2), V(60, 4), V(44, 26)));
+        c.Form(leaf, new(0xFF5CC46A), 6);
+        foreach (var (lean, tall) in new[] { (-30, 34), (30, 34), (-17, 46), (17, 46), (0, 50) })
+        {
+            Vector2 tip = V(lean, -tall), half = V(tall, lean) * .2f;
+            c.Form(Blob(V(0, 2), tip * .55f - half, tip, tip * .55f + half), petal.Mix(petal.Bright(), tall / 60f), 5);
+        }
+    });
+
+    public static void Cattail(this Clay c, float x, float y, float size, Color leaf) => c.Stand(x, y, size, () =>
+    {
+        c.Line(default, V(4, -66), 5, leaf.Deep());
+        c.Block(-3, -86, 13, 34, 6, Stuff.Bark, 4);
+    });
+
     /// <summary>Three blades of grass: enough of them make a flat green a meadow.</summary>
     public static void Tuft(this Clay c, float x, float y, float size, Color grass) => c.Stand(x, y, size, () =>
     {

@@ -92,13 +92,17 @@ public static class Things
         c.Form(entrance, Stuff.Bark.Deep(), 4);
     });
 
-    /// <summary>Still water in a rim of stone, round (x, y).</summary>
+    /// <summary>Still water in a rim of stone, round (x, y). It lies lower than the ground: the far bank is seen.</summary>
     public static void Pond(this Clay c, float x, float y, float size, Color stone) => c.Stand(x, y, size, () =>
     {
-        var water = Blob("-50,0 -27,-22 10,-20 50,-4 35,19 -5,22 -40,15");
-        c.Form(water.Grown(1.12f), stone, 5);
-        c.Form(water, Stuff.Water, 6, .9f);
-        foreach (var glint in Points("-27,-8 10,2 -12,11"))
+        var hole = Blob("-50,0 -27,-19 10,-20 50,-4 37,17 -5,21 -40,15");
+        c.Form(hole.Grown(1.1f, 1.15f), stone, 2.5f, fall: .2f);
+        c.Inside(hole, () =>
+        {
+            c.Fall(hole, Stuff.Plank, stone);
+            c.Form(hole.Moved(0, 5), Stuff.Water, 5, .9f);
+        });
+        foreach (var glint in Points("-27,-6 10,4 -12,13"))
             c.Line(glint, glint + V(14, 0), 2.5f, SKColors.White.Fade(.7f));
     });
 
