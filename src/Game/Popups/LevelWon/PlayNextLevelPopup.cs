@@ -47,7 +47,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             Layout = Layout.Column(streak == null ? 34 : 26), Around = Free + Lower,
             Children =
             [
-                new PlaceWindow(596, joyInScene, Found(490)) { Hangs = true, Grows = 1.2f },
+                new PlaceWindow(596, joyInScene, Found(484)) { Hangs = true, Grows = 1.2f },
                 new Node
                 {
                     Layout = Layout.Column(),
@@ -81,13 +81,13 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// <summary>What was hidden in the level, and how well it was found.</summary>
     private Node Found(float size) => new()
     {
-        Width = size, Height = size + 44,
+        Width = size, Height = size + 70,
         Children =
         [
             found = HasNumber && !HasName ? new WormPot(Param.level.GetWormsCount()) { Anchor = Place.Top }
                 : new Framed(size,
                     new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
-                    new Icon(Picture, size * .8f))
+                    new Icon(Picture, size * .77f) { Offset = new(0, -size * .035f) })
                 {
                     Anchor = Place.Top,
                 },
