@@ -48,6 +48,7 @@ public sealed class Adverts : Page
             host.Run(3);
         });
         Play("advert streak offers", host => Win(host, -1));
+        Play("advert streak offers, and little else", host => Win(host, -1, extras: 0));
         Play("advert streak pays", host => Win(host, .8f));
         Play("advert coins", host => Shop(host));
         Play("advert coins later", host =>
@@ -132,14 +133,15 @@ public sealed class Adverts : Page
     }
 
     /// <summary>A level that was won, with a streak behind it.</summary>
-    private static void Win(HeadlessHost host, float after)
+    private static void Win(HeadlessHost host, float after, int extras = 2)
     {
         Begin();
         ConfigVariables.CoinMultiplierEnabled = true;
         Player.AdsSave.Init();
         for (int i = 0; i < 7; i++) Over(passed: true);
+        Player.SetLevelAndChapter(60, false);
         OpenLevel(host, 60);
-        (Game.levelStats.beeSavedInLevel, Game.levelStats.rewardedShellSolved) = (2, 1);
+        (Game.levelStats.beeSavedInLevel, Game.levelStats.rewardedShellSolved) = (extras, extras);
         WinLevel(host);
         host.Run(4);
         if (after >= 0) Watch(host, after);

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// On the last shelf of the card lie the events in which the level has moved something. A tap leads there, on the map.
+/// On the last shelf of the card lie the events in which the level has moved something, and in a wide window beside it.
+/// A tap leads there, on the map.
 /// </summary>
 public sealed class EventSection : Box
 {
@@ -17,9 +18,16 @@ public sealed class EventSection : Box
         events = [.. EventRail.MostUrgentFirst(EventsManager.Instance.All.Where(one => one.IsSeenInLevel))
             .OrderByDescending(one => given.Contains(one.Icon)).Take(Most)];
         (this.leadTo, Active) = (leadTo, events.Length > 0);
-        (Fill, Radius, Padding, Layout) = (Palette.Mist, 60, new(34, 20, 34, 36), Layout.Row(30));
+        (Fill, Radius) = (Palette.Mist, 60);
+        LieInCard();
         Children = [.. events.Select(_ => new Node { Width = Side, Height = Side })];
     }
+
+    public void LieInCard() => (Loose, Anchor, Pivot, Offset, Padding, Layout) =
+        (false, Place.Center, null, default, new(34, 20, 34, 36), Layout.Row(30));
+
+    public void StandBesideCard() => (Loose, Anchor, Pivot, Offset, Padding, Layout) =
+        (true, Place.Left, Place.Right, new(-24, 0), new(20, 24, 20, 40), Layout.Column(40));
 
     /// <summary>Something that the level gave to an event flies there.</summary>
     public void Receive(Node from, string icon)

@@ -17,7 +17,7 @@ public sealed class MissionSection : Box
     private MissionSection(int chapter, MissionState mission)
     {
         this.mission = mission;
-        (Width, Height, Radius, Fill) = (740, 170, 48, Palette.Mist);
+        (Width, Height, Radius, Fill) = (740, 180, 48, Palette.Mist);
         (Padding, Layout) = (new(20, 12, 36, 12), Layout.Row(20));
         Children =
         [

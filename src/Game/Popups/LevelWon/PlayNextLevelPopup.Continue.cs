@@ -32,14 +32,28 @@ public sealed partial class PlayNextLevelPopup
     private AdButton MultiplyButton()
     {
         var offer = streak == null ? null : AdsController.Instance.GetAdPlacement<AdMultiplier>();
-        var button = new AdButton(offer, "play_next_level_popup", Multiply) { Name = "multiply" };
-        var multiplier = Player.AdsSave.CoinMultiplierAdData;
-        string time = Util.MinutesToString(multiplier.GetDuration);
-        button.Add(new Badge($"x{multiplier.MultiplierAmount} <icon=fire> {time}")
+        return new AdButton(offer, "play_next_level_popup", Multiply)
         {
-            Scale = .86f, Offset = new(-20, 8),
-        });
-        return button;
+            Name = "multiply", Width = 460, Height = 128, Padding = new(20, 0, 24, 16),
+        };
+    }
+
+    private Node Video()
+    {
+        var more = Player.AdsSave.CoinMultiplierAdData;
+        string time = Util.MinutesToString(more.GetDuration);
+        return new()
+        {
+            Width = Length.Fill, Padding = new(24, 0, 20, 24), Layout = Layout.Row(12), Active = multiply.Active,
+            Children =
+            [
+                new Label(Text.Features("hot_streak_video", ("factor", more.MultiplierAmount), ("time", time)))
+                {
+                    Width = Length.Fill, Lines = 0, FontSize = 44,
+                },
+                multiply,
+            ],
+        };
     }
 
     private void Multiply()
@@ -56,7 +70,7 @@ public sealed partial class PlayNextLevelPopup
     private void GoOn(Steps? first)
     {
         playNext.FadeOut(.2f);
-        multiply.FadeOut(.2f);
+        video.FadeOut(.2f);
         Start(ContinueSequence(first));
     }
 

@@ -23,7 +23,9 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private MissionSection? mission;
     private HotStreakProgressBar? streak;
     private EventSection events = null!;
+    private Box flames = null!;
     private BigButton playNext = null!;
+    private Node video = null!;
     private AdButton multiply = null!;
     private Node coinTile = null!;
     private readonly Dictionary<LevelFeatures, Node> features = [];
@@ -42,6 +44,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         string name = Text.Levels(level.levelName);
         mission = MissionSection.Make();
         streak = GivesCoins ? HotStreakProgressBar.MakeForWin(Wins) : null;
+        multiply = MultiplyButton();
         card = new PopupCard(Text.Misc(Praise()), closes: false)
         {
             Layout = Layout.Column(streak == null ? 34 : 26), Around = Free + Lower,
@@ -57,26 +60,29 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                         new Label(Headline(name)) { FontSize = 62 },
                     ],
                 },
-                rewards = new TileRows(Rewards()),
-                .. When(mission != null, () => mission!),
-                .. When(streak != null, () => streak!),
+                .. Gains(),
+                flames = Flames(),
                 playNext = new BigButton(Text.Misc("continue"), Continue)
                 {
                     Name = "continue", Width = 700, soundOnClick = AudioType.Play_button,
                 },
-                multiply = MultiplyButton(),
                 events = new EventSection(LeadTo, [.. Bonuses.Select(tile => tile.bonus.icon)]),
             ],
         };
         rewards.Add(sparks);
-        if (events.Active) card.Padding = card.Padding with { Bottom = 44 };
         Add(joy);
         card.Offset = new(0, Lower);
         foreach (var part in Parts) part.Scale = 0;
         return card;
     }
 
-    protected override void OnArranged() => (joy.Active, joyInScene.Active) = (!IsWide, IsWide);
+    protected override void OnArranged()
+    {
+        (joy.Active, joyInScene.Active) = (!IsWide, IsWide);
+        if (IsWide) events.StandBesideCard();
+        else events.LieInCard();
+        card.Padding = card.Padding with { Bottom = events is { Active: true, Loose: false } ? 44 : 64 };
+    }
 
     /// <summary>What was hidden in the level, and how well it was found.</summary>
     private Node Found(float size) => new()
@@ -130,17 +136,34 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             features[kind] = new SmallTile(GameConstants.GetFeatureImage(kind) ?? "coin", Numbers.Written(count));
         var events = LevelBonuses.Instance.Now().Select(bonus => new BonusTile(bonus));
         Node[] others = [.. events, .. features.Values];
-        coinTile = others.Length == 0 ? new RewardTile("coin", coins) : new SmallTile("coin", coins);
+        coinTile = others.Length == 0 && streak == null ? new RewardTile("coin", coins) : new SmallTile("coin", coins);
         return GivesCoins ? [coinTile, .. others] : others;
     }
 
+    /// <summary>Where the streak and its video need room, too, a single tile lies beside the place.</summary>
+    private Node[] Gains()
+    {
+        rewards = new TileRows(Rewards());
+        if (mission == null) return [rewards];
+        if (streak == null || rewards.Tiles.Count > 1) return [rewards, mission];
+        mission.Width = Length.Fill;
+        return [new Node { Width = Length.Fill, Layout = Layout.Row(20), Children = [rewards, mission] }];
+    }
+
+    /// <summary>The streak, and the video that makes it worth more.</summary>
+    private Box Flames() => new()
+    {
+        Width = Length.Fill, Fill = Palette.Cream, Radius = 48, Layout = Layout.Column(), Active = streak != null,
+        Children = [.. When(streak != null, () => streak!), video = Video()],
+    };
+
     /// <summary>They keep their places, and are seen when their moment comes.</summary>
-    private IEnumerable<Node> Parts => [.. rewards.Tiles, .. When(streak != null, () => streak!), playNext, multiply];
+    private IEnumerable<Node> Parts => [.. rewards.Tiles, flames, playNext, multiply];
 
     /// <summary>The streak is as wide as the card, and stays in it.</summary>
     private void Appear(Node node)
     {
-        if (node.Scale == 0) node.Tween(.3f, t => node.Scale = t, node == streak ? Ease.Out : Ease.Back(2));
+        if (node.Scale == 0) node.Tween(.3f, t => node.Scale = t, node == flames ? Ease.Out : Ease.Back(2));
     }
 
     public override void Open()
@@ -180,7 +203,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         }
         yield return Start(events.Appear());
         if (streak == null) yield break;
-        Appear(streak);
+        Appear(flames);
         yield return Wait.Seconds(.2f);
         yield return Start(streak.ShowNextState(Wins));
     }
