@@ -96,7 +96,7 @@ public sealed class ShopTests : ShopTest
         App.Resize(1366, 768);
         ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("supersale_default", [new Reward(Consumable.Energy, 5)]));
         App.Input.Answer(() => OpenShop());
-        foreach (var key in (Key[])[Key.Down, Key.Right, Key.Up, Key.Up, Key.Left, Key.Left, Key.Left])
+        foreach (var key in (Key[])[Key.Down, Key.Right, Key.Up, Key.Left, Key.Left, Key.Left])
         {
             Host.Press(key);
             Host.Run(.3f);

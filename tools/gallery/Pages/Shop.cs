@@ -9,6 +9,17 @@ public sealed class Shop : Page
     {
         Play("shop", host => Open(host));
         Play("shop with an offer", host => Open(host, "SuperSale", "supersale_default"));
+        Play("shop in the first days", host =>
+        {
+            Events.At(host, new(2026, 12, 30, 12, 0, 0, DateTimeKind.Utc), 27);
+            Player.Settings.installTimestamp = Util.DateNow.Ticks;
+            Player.EventConfigData.Init();
+            EventsManager.Get<WelcomePackController>().Check();
+            ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+            host.Run(2);
+            ShopDoor.Open();
+            host.Run(2);
+        });
         Play("shop with all offers", host => Open(host, "HolidayOffer", "holidayoffer_default", "BuyOneGetOneFree",
             "buyonegetonefree_default", "BiggerBetter", "florrin_default", "SuperSale", "supersale_default"));
         Play("shop with a bonus", host => Open(host, "BonusShopOffer", "bonusshopoffer_30"));

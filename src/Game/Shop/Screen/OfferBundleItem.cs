@@ -5,14 +5,14 @@ namespace Zimoweave;
 /// <summary>
 /// The banner of an offer: a small table in its colours, on which lies what is in it. What comes free stands in front.
 /// </summary>
-public sealed class OfferBundleItem : Node
+public sealed partial class OfferBundleItem : Node
 {
     private const float Step = 150, Gap = 10, Sides = 56, Head = 250, Price = 248, Words = 310, ButtonHigh = 112;
     /// <summary>So high a message stands out of the button.</summary>
     private const float Message = 64;
     /// <summary>So much taller the things lie above the button; a narrow one has to be so.</summary>
     public const float Roomy = 160;
-    /// <summary>So much taller there is room for a second row.</summary>
+    /// <summary>So much taller it has a column for itself.</summary>
     private const float MuchTaller = 300;
     /// <summary>A narrower one has two lines over the things, and these have so much less room.</summary>
     private const float OneLine = 800, SecondLine = 46;
@@ -34,12 +34,28 @@ public sealed class OfferBundleItem : Node
     {
         (Offer, isRoomy, room) = (offer, taller >= Roomy, wide - Sides);
         if (offer.runs?.Left is { } left && left < TimeLeft.Longest) ends = Util.DateUtcNow + left;
-        var (livery, rows) = (offer.runs?.Livery ?? Livery.Usual, Rows(taller > MuchTaller));
+        bool isAlone = taller > MuchTaller && offer.free.Count == 0;
+        var (livery, rows) = (offer.runs?.Livery ?? Livery.Usual, Rows());
         float high = HighOf(offer) + taller, forThings = high;
         if (isRoomy) forThings -= offer.message == "" ? ButtonHigh : ButtonHigh + Message;
         (Width, Height, more) = (Length.Fill, high, (forThings - Head - Step * (rows.Count - 1)) / rows.Count);
+        buyButton = new BuyButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
+            () => Tap(shop))
+        {
+            Name = "buy offer", Width = isAlone ? room : ButtonWide, Height = isAlone ? 164 : ButtonHigh,
+            Radius = isAlone ? 64 : 44, Padding = new(16, 0, 16, 14), Anchor = isAlone ? Place.Bottom : Place.BottomRight,
+            Offset = isAlone ? new(0, -28) : new(-24, -16), Tone = Tone.Green,
+            buttonText = { FontSize = isAlone ? 88 : 56 },
+        };
+        Children = [.. isAlone ? Alone(livery, high) : Among(livery, high, rows), buyButton];
+        if (offer.message != "")
+            buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -18), Touchable = true });
+    }
+
+    private Node[] Among(Livery livery, float high, List<List<Reward>> rows)
+    {
         var corner = isRoomy ? Place.BottomLeft : Place.TopRight;
-        Children =
+        return
         [
             new PictureWindow(high,
             [
@@ -47,47 +63,40 @@ public sealed class OfferBundleItem : Node
                 new Cloth(livery.Tone.Face.First, Front(0) - 74, high - 42),
                 .. rows.Select((row, i) => Laid(row, i, isLast: i == rows.Count - 1)),
             ]) { Width = Length.Fill, StaysSmall = true },
-            new Label(PurchaseController.GetProductName(offer.productId))
+            new Label(PurchaseController.GetProductName(Offer.productId))
             {
                 Anchor = Place.TopLeft, Offset = new(32, 18), Width = isRoomy ? room : 560, Align = TextAlignment.Left,
                 FontSize = 54, Weight = 800, Color = Palette.Paper,
-                Outline = livery.Tone.Rim.Mix(Palette.Ink, .35f), OutlineWidth = 8,
+                Outline = Rim(livery), OutlineWidth = 8,
             },
-            .. When(offer.description != "", () => new Label(offer.description)
+            .. When(Offer.description != "", () => new Label(Offer.description)
             {
                 Anchor = Place.TopLeft, Offset = new(isRoomy ? 34 : 172, 92), Width = isRoomy ? room : 360,
                 Align = TextAlignment.Left, FontSize = 36, Lines = 0, Weight = 800, Color = Palette.Paper,
-                Outline = livery.Tone.Rim.Mix(Palette.Ink, .35f), OutlineWidth = 7,
+                Outline = Rim(livery), OutlineWidth = 7,
             }),
             .. When(ends != null, () => new TimePill(new TimeLeft(ends!.Value))
             {
                 Anchor = corner, Origin = corner, Offset = isRoomy ? new(22, -42) : new(-22, 14), Scale = .8f,
                 Fill = Palette.Glass,
             }),
-            buyButton = new BuyButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
-                () => Tap(shop))
-            {
-                Name = "buy offer", Width = ButtonWide, Height = ButtonHigh, Radius = 44,
-                Padding = new(16, 0, 16, 14), Anchor = Place.BottomRight, Offset = new(-24, -16), Tone = Tone.Green,
-                buttonText = { FontSize = 56 },
-            },
         ];
-        if (offer.message != "")
-            buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -18), Touchable = true });
     }
+
+    private static Color Rim(Livery livery) => livery.Tone.Rim.Mix(Palette.Ink, .35f);
 
     private float ButtonWide => Offer.button == null ? Price : Words;
 
     public static float HighOf(ShopOffer offer) =>
         offer.free.Count > 0 || offer.rewards.Count > Most ? Head + Step : Head;
 
+    private List<Reward> Seen => Offer.rewards.Count > 0 ? Offer.rewards : Offer.promises;
+
     /// <summary>Of many things the first stand behind; what only leads elsewhere shows its sign.</summary>
-    private List<List<Reward>> Rows(bool hasTwo)
+    private List<List<Reward>> Rows()
     {
         if (Offer.free.Count > 0) return [Offer.rewards, Offer.free];
-        var seen = Offer.rewards.Count > 0 ? Offer.rewards : Offer.promises;
-        int behind = seen.Count > Most ? seen.Count - Most : hasTwo && seen.Count > 1 ? 1 : 0;
-        return behind == 0 ? [seen] : [seen[..behind], seen[behind..]];
+        return Seen.Count <= Most ? [Seen] : [Seen[..^Most], Seen[^Most..]];
     }
 
     /// <summary>Where the things of a row stand.</summary>

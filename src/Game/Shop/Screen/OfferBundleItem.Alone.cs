@@ -1,0 +1,56 @@
+namespace Zimoweave;
+
+// The only offer beside the packs has a whole column: it is the best thing on the shelf, and looks it.
+public sealed partial class OfferBundleItem
+{
+    private const float Largest = 420, Lap = 232, Top = 130;
+    /// <summary>Name, time and flags end here; a gift is so much higher than wide.</summary>
+    private const float Sky = 330, Tall = 1.14f;
+
+    /// <summary>A feast in the offer's colours: its name, what one gets as large as can be, and the price below.</summary>
+    private Node[] Alone(Livery livery, float high)
+    {
+        var seen = Seen;
+        int behind = seen.Count > 3 ? seen.Count / 2 : 0, rows = behind > 0 ? 2 : 1;
+        var (colour, front) = (livery.Tone.Face.First, high - Lap);
+        float wide = room / Math.Max(1, seen.Count - behind) - Gap,
+            size = MathF.Min(MathF.Min(Largest, wide), (front - Sky) / Tall / rows);
+        return
+        [
+            new PictureWindow(high,
+            [
+                new CellWall(colour, livery.Lip),
+                new Halo(room) { IsSteady = true, Anchor = Place.Top, Offset = new(0, front - size * .55f - room / 2) },
+                .. When(Offer.description == "", () => new Bunting(Top, 1)),
+                new Cloth(colour, front - size * (rows - .5f), front),
+                .. When(behind > 0, () => Stand(seen[..behind], size, front - size * Tall)),
+                Stand(seen[behind..], size, front - 6),
+            ]) { Width = Length.Fill, StaysSmall = true },
+            new Label(PurchaseController.GetProductName(Offer.productId))
+            {
+                Anchor = Place.Top, Offset = new(0, 22), Width = room, FontSize = 96, Weight = 800,
+                Color = Palette.Paper, Outline = Rim(livery), OutlineWidth = 12,
+            },
+            new Node
+            {
+                Anchor = Place.Top, Offset = new(0, Top + 14), Layout = Layout.Column(12),
+                Children =
+                [
+                    .. When(Offer.description != "", () => new Label(Offer.description)
+                    {
+                        Width = room, FontSize = 44, Lines = 0, Weight = 800, Color = Palette.Paper,
+                        Outline = Rim(livery), OutlineWidth = 8,
+                    }),
+                    .. When(ends != null, () => new TimePill(new TimeLeft(ends!.Value)) { Fill = Palette.Glass }),
+                ],
+            },
+        ];
+    }
+
+    private Node Stand(List<Reward> row, float size, float front) => new()
+    {
+        Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, front), Layout = Layout.Row(Gap),
+        Children = row.Count == 0 ? [new Icon(Offer.runs?.Icon ?? "", size)]
+            : [.. row.Select(one => new SmallGift(one, size))],
+    };
+}
