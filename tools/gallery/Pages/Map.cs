@@ -82,6 +82,7 @@ public sealed class Map : Page
         });
         OverMap("chapters", PopupType.Chapters);
         Visit("chapters far", 200, host => Open(host, PopupType.Chapters, 1.5f));
+        Visit("chapters at the end", 400, host => Open(host, PopupType.Chapters, 1.5f));
         Visit("chapters at new year", 70, host => Open(host, PopupType.Chapters, 1.5f),
             season: ActiveSeasonality.NewYear);
         OverMap("like us", PopupType.SocialLike);

@@ -75,7 +75,7 @@ public sealed partial class ChaptersPopup : PopupBase
         float below = Extent.IsWide() ? 0 : MathF.Max(0, .3f * (Extent.Y - Low));
         float overhang = 280 * (ChapterSegment.LargeIn(Extent) - 1);            // of the lowest one, below its row
         scrollObject.Height = Extent.Y + below;
-        islands.Padding = Extent.IsWide() ? new(0, 260, 0, 170) : new(0, 260, 0, 330 + below + overhang);
+        islands.Padding = Extent.IsWide() ? new(0, 260, 150, 170) : new(0, 260, 0, 330 + below + overhang);
         if (scrollObject.Across == Extent.IsWide()) return;
         scrollObject.Across = !scrollObject.Across;
         islands.Layout = scrollObject.Across ? row : column;
