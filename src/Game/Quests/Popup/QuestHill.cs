@@ -17,9 +17,9 @@ public sealed class QuestHill : Node
     private readonly Rays rays = new() { Opacity = 0 };
     private readonly Zimo zimo = new(ZimoSize) { Anchor = Place.TopLeft, Pivot = Zimo.Feet };
     private readonly BarLabel progress = new(size: 40) { Anchor = Place.TopLeft, Pivot = Place.Center };
-    private readonly Icon taken = new("check-mark-button", 100)
+    private readonly Icon flag = new("triangular-flag", 150)
     {
-        Anchor = Place.TopLeft, Pivot = Place.Center, Offset = summit - V(0, 46), Active = false,
+        Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = summit + V(14, 14), Active = false,
     };
     private int stands;
 
@@ -57,7 +57,7 @@ public sealed class QuestHill : Node
             Width = 190, Height = 190, Anchor = Place.TopLeft, Offset = summit - V(95, 172), OnTap = peek,
             Children = [new RewardBoxSkin(190, BoxesRank.Bronze)],
         });
-        Add(taken);
+        Add(flag);
         Add(progress);
         progress.Offset = summit + V(0, 52);
         Add(zimo);
@@ -118,10 +118,10 @@ public sealed class QuestHill : Node
         }
     }
 
-    /// <summary>It was taken.</summary>
+    /// <summary>It was taken: a flag says that the hill is climbed.</summary>
     public void Take()
     {
-        (Gift.Active, taken.Active) = (false, true);
+        (Gift.Active, flag.Active) = (false, true);
         rays.Opacity = 0;
         zimo.Play(ZimoAct.Idle);
     }
