@@ -6,7 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ClaimedRewards : Node
 {
-    private const float Admired = 1.1f, BarsCome = .27f;
+    private const float Admired = 1.5f, BarsCome = .4f;
+    /// <summary>Quicker the bright screen would flash.</summary>
+    private const float Dusking = .45f;
 
     private readonly List<Reward> rewards;
     private readonly Node from;
@@ -58,7 +60,7 @@ public sealed class ClaimedRewards : Node
         using var haste = new Haste(this);
         var aside = UiPopupInteraction.StepAside(this);
         yield return Wait.Layout;
-        veil.Tween(.2f, t => veil.Opacity = rays.Opacity = t);
+        veil.Tween(Dusking, t => veil.Opacity = rays.Opacity = t, Ease.InOut);
         foreach (var icon in icons)
         {
             Leap(icon);
@@ -69,7 +71,7 @@ public sealed class ClaimedRewards : Node
         foreach (var icon in icons) row.Light(icon, 0);
         aside.End();
         Touchable = false;                                  // what lies beneath is seen again, and answers
-        veil.Tween(.25f, t => veil.Opacity = rays.Opacity = zimo.Opacity = 1 - t);
+        veil.Tween(Dusking, t => veil.Opacity = rays.Opacity = zimo.Opacity = 1 - t, Ease.InOut);
         yield return Wait.Seconds(BarsCome);                // the counters are there when something flies to them,
         yield return null;                                  // also in a hurry, where all of it ends in one frame
         yield return Start(new WayHome(this, held!).Send(icons));
