@@ -7,7 +7,7 @@ public sealed partial class OfferBundleItem
     /// <summary>Name, time and flags end here; a gift is so much higher than wide.</summary>
     private const float Sky = 330, Tall = 1.14f;
 
-    /// <summary>A feast in the offer's colours: its name, what one gets as large as can be, and the price below.</summary>
+    /// <summary>Its name, what one gets, as large as can be, and the price below.</summary>
     private Node[] Alone(Livery livery, float high)
     {
         var seen = Seen;
@@ -15,6 +15,8 @@ public sealed partial class OfferBundleItem
         var (colour, front) = (livery.Tone.Face.First, high - Lap);
         float wide = room / Math.Max(1, seen.Count - behind) - Gap,
             size = MathF.Min(MathF.Min(Largest, wide), (front - Sky) / Tall / rows);
+        (buyButton.Width, buyButton.Height, buyButton.Radius, buyButton.buttonText.FontSize) = (room, 164, 64, 88);
+        (buyButton.Anchor, buyButton.Offset) = (Place.Bottom, new(0, -28));
         return
         [
             new PictureWindow(high,

@@ -42,10 +42,8 @@ public sealed partial class OfferBundleItem : Node
         buyButton = new BuyButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
             () => Tap(shop))
         {
-            Name = "buy offer", Width = isAlone ? room : ButtonWide, Height = isAlone ? 164 : ButtonHigh,
-            Radius = isAlone ? 64 : 44, Padding = new(16, 0, 16, 14), Anchor = isAlone ? Place.Bottom : Place.BottomRight,
-            Offset = isAlone ? new(0, -28) : new(-24, -16), Tone = Tone.Green,
-            buttonText = { FontSize = isAlone ? 88 : 56 },
+            Name = "buy offer", Width = ButtonWide, Height = ButtonHigh, Radius = 44, Padding = new(16, 0, 16, 14),
+            Anchor = Place.BottomRight, Offset = new(-24, -16), Tone = Tone.Green, buttonText = { FontSize = 56 },
         };
         Children = [.. isAlone ? Alone(livery, high) : Among(livery, high, rows), buyButton];
         if (offer.message != "")

@@ -92,7 +92,7 @@ public static class Things
         c.Form(entrance, Stuff.Bark.Deep(), 4);
     });
 
-    /// <summary>Still water in a rim of stone, round (x, y). It lies lower than the ground: the far bank is seen.</summary>
+    /// <summary>Still water in a rim of stone, round (x, y), below the ground: the far bank is seen.</summary>
     public static void Pond(this Clay c, float x, float y, float size, Color stone) => c.Stand(x, y, size, () =>
     {
         var hole = Blob("-50,0 -27,-19 10,-20 50,-4 37,17 -5,21 -40,15");
