@@ -26,7 +26,7 @@ public sealed class MissionSign : Node
         });
     }
 
-    /// <summary>Another bead turns gold.</summary>
+    /// <summary>Another bead takes colour.</summary>
     public void Fill(int score)
     {
         beads?.Done = score;
@@ -34,19 +34,19 @@ public sealed class MissionSign : Node
     }
 }
 
-/// <summary>A bead for each level of a mission; the gold ones are done.</summary>
+/// <summary>A bead for each level of a mission, in the colours of its cells in the map's corner.</summary>
 public sealed class Beads : Node
 {
     private const float Step = 28;
     private readonly int count;
     public int Done { get; set { field = value; Repaint(); } }
-    public Color Colour = Stuff.Next;
 
     public Beads(int count) => (this.count, Width, Height) = (count, count * Step - 4, 26);
 
     protected override void Paint(Pen pen)
     {
         var clay = new Clay(pen, Light.Noon);
-        for (int i = 0; i < count; i++) clay.Form(Slab(i * Step, 1, 24, 24, 8), i < Done ? Colour : new(0xFFDCE6F6), 6);
+        var done = Done < count ? Stuff.Cell : Stuff.Next;
+        for (int i = 0; i < count; i++) clay.Form(Slab(i * Step, 1, 24, 24, 8), i < Done ? done : new(0xFFDCE7F8), 6);
     }
 }
