@@ -9,6 +9,7 @@ public sealed class SplashPicture : Node
     public static readonly Color Water = new(0xFF41BCE5);
     private static readonly Rect islandRoom = new(-110, 60, 1190, 1630);     // with the glow of its shore
 
+    private const float Dusk = 4;
     private static readonly Rect logoRoom = new(-60, -40, 1140, 760);
 
     private readonly Sea sea = new(new BySea().Hour);
@@ -43,12 +44,12 @@ public sealed class SplashPicture : Node
         ];
     }
 
-    /// <summary>The season becomes known while one looks: the light goes over into its own.</summary>
+    /// <summary>The season becomes known while one looks: its light comes as slowly as dusk.</summary>
     protected override void OnEnter() => Listen(SkinableResourceProvider.ForceLoadActiveSkin, () =>
     {
         if (!SkinableResourceProvider.AssetExists("air")) return;
         var air = sea.Add(new Sea(new BySea().Hour) { Horizon = sea.Horizon, Opacity = 0, ComesWhole = true });
-        air.Tween(1.2f, t => air.Opacity = t);
+        air.Tween(Dusk, t => air.Opacity = t, Ease.InOut);
     });
 
     private static Picture Lying(string name, Rect room) =>
