@@ -99,8 +99,7 @@ public sealed class RobotPlayer : Owner
             return Named("quit") ?? Named("close") ?? buttons[0];
         if (popup is ZimoClashEventPopup && hasDuelled) return Named("close");          // one duel is enough for a day
         if (popup is ZimodokuLevelFailedPopup) return Named("quit");                // one game is enough
-        if (popup is PlayNextLevelPopup && !IsSilly)
-            return buttons.OfType<BigButton>().FirstOrDefault();                    // not by way of an event
+        if (popup is PlayNextLevelPopup && !IsSilly) return Named("continue");      // not by way of an event
         if (tried > 4 && tried % 2 == 0
             && (Named("close") ?? buttons.FirstOrDefault(b => b is QuietButton)) is { } away)
             return away;                                                            // the warm one doesn't lead on
