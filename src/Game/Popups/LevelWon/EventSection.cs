@@ -8,6 +8,7 @@ public sealed class EventSection : Box
 {
     private const int Most = 5;
     private const float Side = 124;
+    private static readonly Layout row = Layout.Row(30), column = Layout.Column(40);
 
     private readonly LiveEvent[] events;
     private readonly Action<LiveEvent> leadTo;
@@ -24,10 +25,10 @@ public sealed class EventSection : Box
     }
 
     public void LieInCard() => (Loose, Anchor, Pivot, Offset, Padding, Layout) =
-        (false, Place.Center, null, default, new(34, 20, 34, 36), Layout.Row(30));
+        (false, Place.Center, null, default, new(34, 20, 34, 36), row);
 
     public void StandBesideCard() => (Loose, Anchor, Pivot, Offset, Padding, Layout) =
-        (true, Place.Left, Place.Right, new(-24, 0), new(20, 24, 20, 40), Layout.Column(40));
+        (true, Place.Left, Place.Right, new(-24, 0), new(20, 24, 20, 40), column);
 
     /// <summary>Something that the level gave to an event flies there.</summary>
     public void Receive(Node from, string icon)
