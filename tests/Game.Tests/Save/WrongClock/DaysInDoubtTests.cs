@@ -1,0 +1,88 @@
+/// <summary>Prizes and quests of the day, while it isn't certain which day it is.</summary>
+public sealed class DaysInDoubtTests : WrongClockTest
+{
+    [Theory, InlineData(-365), InlineData(-20), InlineData(-1.1), InlineData(2)]
+    public void A_row_of_prizes_outlasts_a_day_in_doubt(double days)
+    {
+        StartOnMap(120);
+        var today = Now;
+        for (int day = 0; day <= 6; day++)
+        {
+            Now = today.AddDays(day == 5 ? day + days : day);
+            Restart();
+            Visit();
+            Player.DailyPrize.Claim();
+            Host.Run(1);
+        }
+        Assert.InRange(Player.DailyPrize.streak, 6, 7);
+    }
+
+    /// <summary>A time server corrects it by minutes, and the player stays away: that is no doubt.</summary>
+    [Theory, InlineData(1), InlineData(3), InlineData(30), InlineData(182)]
+    public void A_right_clock_gives_and_takes_nothing(int away)
+    {
+        StartOnMap(120);
+        for (int day = 1; day <= 4; day++)
+        {
+            Player.DailyPrize.Claim();
+            Host.Run(1);
+            Now = Now.AddMinutes(-3);
+            Host.Run(1);
+            Now = Now.AddDays(day < 4 ? 1 : away);
+            Restart();
+            Visit();
+        }
+        Assert.Equal((Now, away == 1 ? 5 : 1), (Util.DateUtcNow, Player.DailyPrize.streak));
+    }
+
+    /// <summary>Whose second system takes the local time for that of Greenwich, and who plays on both.</summary>
+    [Theory, InlineData(7), InlineData(-7), InlineData(12)]
+    public void Two_systems_on_one_machine_take_nothing(int hours)
+    {
+        StartInDecember(20);
+        var (today, row, solved) = (Now, 29, new HashSet<DateTime> { Util.Day });
+        for (int start = 1; start <= 12; start++)
+        {
+            today = today.AddHours(start % 2 == 0 ? 14 : 10);
+            Now = today.AddHours(start % 2 * hours);
+            Restart();
+            Visit();
+            Player.DailyPrize.Claim();
+            Assert.True(Player.DailyPrize.streak >= row, $"{start}: {row} {Player.DailyPrize.streak}");
+            row = Player.DailyPrize.streak;
+            var quests = Player.DailyQuests;
+            Assert.Equal((start, solved.Contains(Util.Day)), (start, quests.GetSolvedQuests == 3));
+            quests.Quests!.ForEach(quest => quest.Reach(quest.requiredScore));
+            solved.Add(quests.lastDailyQuest);
+            quests.Save();
+            Host.Run(1);
+            Assert.True(Season is { SeasonPassPurchased: true, ended: false });
+            Assert.True(Ticket.IsBundleActive);
+            Assert.InRange((Util.DateUtcNow - Now).TotalHours, -.1, .1);
+        }
+        Assert.InRange(row, 35, 36);
+    }
+
+    /// <summary>The days go by all the same, and the row of prizes with them.</summary>
+    [Theory, InlineData(-365 * 20), InlineData(-40)]
+    public void A_clock_that_is_behind_for_weeks_stops_nothing(int days)
+    {
+        StartOnMap(120);
+        Wait(30);
+        Earn();
+        var ends = Ticket.BundleResetDate;
+        Now = Now.AddDays(days);
+        Visit();
+        for (int day = 30; day < 50; day++)
+        {
+            Now = Now.AddDays(1);
+            Player.DailyPrize.Init();
+            Assert.Equal((day, true), (Player.DailyPrize.streak, Player.DailyPrize.Claim() != null));
+            Host.Run(1);
+        }
+        Now = Now.AddDays(-days);
+        Player.DailyPrize.Init();
+        Assert.Equal((49, ends), (Player.DailyPrize.streak, Ticket.BundleResetDate));
+        Assert.Equal(Now, Util.DateUtcNow);
+    }
+}

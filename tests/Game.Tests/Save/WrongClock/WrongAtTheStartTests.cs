@@ -1,0 +1,61 @@
+/// <summary>Nothing is lost by a clock that is wrong for a while.</summary>
+public sealed class WrongAtTheStartTests : WrongClockTest
+{
+    /// <summary>An empty battery: it is so at every start, and put right a little later.</summary>
+    [Theory, InlineData(1970), InlineData(2000), InlineData(2020), InlineData(2027)]
+    public void Nor_if_it_was_wrong_at_the_very_first_start(int year)
+    {
+        var wrong = new DateTime(year, 12, 4, 0, 1, 0, DateTimeKind.Utc);
+        StartInDecember(10, first: wrong);
+        var (today, before) = (Now, Owned());
+        for (int start = 1; start <= 3; start++)
+        {
+            Now = wrong;
+            Restart();
+            Visit();
+            Now = today;
+            Visit();
+            Assert.Equal((start, ""), (start, string.Join(" + ", before.Except(Owned()))));
+        }
+        Assert.True(Player.DaysSinceInstall >= 0);
+    }
+
+    /// <summary>Earlier versions didn't watch it.</summary>
+    [Theory, InlineData(-365), InlineData(21)]
+    public void Nor_if_it_was_wrong_at_the_first_start_after_an_update(int days)
+    {
+        StartInDecember(10);
+        var (today, before) = (Now, Owned());
+        Preferences.Current.Delete(nameof(SteadyClock));
+        StartUpdated(today, days);
+        Assert.Equal("", string.Join(" + ", before.Except(Owned())));
+    }
+
+    /// <summary>Versions that kept other facts about the clock: it was behind then, right, or ahead.</summary>
+    [Theory, InlineData(-300), InlineData(0), InlineData(21)]
+    public void Nor_with_what_an_earlier_version_knew_of_it(int days)
+    {
+        StartInDecember(10);
+        var (today, before) = (Now, Owned());
+        Preferences.Current.Set(nameof(SteadyClock), $$"""
+            {"Seen":"{{today.AddDays(Math.Max(0, days)):s}}Z","Leaps":["21.00:00:00"],
+            "Behind":"{{-Math.Min(0, days)}}.00:00:00","BehindSince":"{{today.AddDays(-2):s}}Z"}
+            """);
+        StartUpdated(today, days);
+        Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", before.Except(Owned()))));
+    }
+
+    /// <summary>First with a clock that is wrong by so many days, then with the right one.</summary>
+    private void StartUpdated(DateTime today, int days)
+    {
+        Preferences.Current.Commit();
+        string folder = CopyOf(App.DataFolder);
+        Now = today.AddDays(days);
+        Begin(folder);
+        StartOnMap();
+        Visit();
+        Now = today;
+        Restart();
+        Visit();
+    }
+}

@@ -1,0 +1,98 @@
+/// <summary>A player who owns much that only time takes, and a clock that may be wrong.</summary>
+public abstract class WrongClockTest : WorldTest
+{
+    protected static ZimoClubPlayerData Ticket => SaveSystem.GetData<ZimoClubVIPBundlePlayerData>();
+    protected static SeasonPassPlayerData Season => Of<SeasonPassController>().PlayerData;
+    protected static T Of<T>() where T : LiveEvent => EventsManager.Get<T>();
+
+    private static StormEventPlayerData Storm => Of<StormEventController>().PlayerData;
+    private static TreasureChestPlayerData Chest => Of<TreasureChestController>().PlayerData;
+    private static AdventCalendarController Calendar => Of<AdventCalendarController>();
+
+    /// <summary>In December the calendar and the season run, first with a storm and then with the chests.</summary>
+    protected void StartInDecember(int day, int away = 0, DateTime? first = null)
+    {
+        var begin = new DateTime(2026, 12, day, 12, 0, 0, DateTimeKind.Utc).AddDays(-6 - away);
+        Now = first ?? begin;
+        Begin(Files.PassingFolder());
+        StartOnMap(120);
+        Now = begin.AddDays(away);
+        if (first != null) Restart();
+        Player.LastPassedLevel = 120;
+        Wait(6);
+        Ask(Web.GetLiveEvents());
+        Earn();
+        Assert.True(Calendar.isEventActive && Of<SeasonPassController>().isEventActive);
+        Assert.Equal((day > 15, day < 15),
+            (Of<TreasureChestController>().isEventActive, Of<StormEventController>().isEventActive));
+        Assert.Equal(4, EventsManager.ZimoClubController.GetEnabledZimoClubControllers().Count);
+    }
+
+    /// <summary>What only time takes: bought, won and solved.</summary>
+    protected void Earn()
+    {
+        Visit();
+        var club = EventsManager.ZimoClubController;
+        foreach (var ticket in club.GetEnabledZimoClubControllers()) club.Activate(ticket, new(ticket.Bundle!));
+        (Season.SeasonPassPurchased, Season.SeasonPassPoints) = (true, 57);
+        Storm.energyCollected = 5;
+        Of<TreasureChestController>().Choose(isSolo: true);
+        if (Chest.chestScores.Count > 0) Chest.chestScores[^1] = 1;
+        Calendar.OpenDoor(Calendar.CurrentDay);
+        var prize = Player.DailyPrize;
+        (prize.streak, prize.LastClaimedDate, prize.currentPrizeAvailable) = (29, Util.Day, false);
+        Player.DailyQuests.Init();
+        Player.DailyQuests.Quests!.ForEach(quest => quest.Reach(quest.requiredScore));
+        Wallet.GiveBoosterEffect(new(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel,
+            new TimeLimitedBoosterEffect { duration = 60, count = 2 }), "test", "test", 0, "test");
+        SaveSystem.SaveAll(saveOnline: false);
+        Host.Run(1);
+    }
+
+    protected static string[] Owned()
+    {
+        bool hasFreeShovels = BoosterEffect.AnyBoosterEffects()
+            && BoosterEffect.HasBoosterEffectLocalUses(Consumable.BoosterShovel);
+        var (quests, pack) = (Player.DailyQuests, Player.WelcomePackSave);
+        var tickets = EventsManager.ZimoClubController.GetEnabledZimoClubControllers().Select(one =>
+            $"{one.Design} until {one.PlayerData.BundleResetDate:s}, open {one.PlayerData.IsBundleActive}");
+        var runs = EventsManager.Instance.All.Where(one => one.isEventActive && one.Name != EventName.DailyOffer);
+        return
+        [
+            .. tickets, .. runs.Select(one => $"{one.Name} {one.Record?.version} {one.State}"),
+            $"pass {Season.SeasonPassPurchased}, points {Season.SeasonPassPoints}, energy {Storm.energyCollected}",
+            $"chest {Chest.currentChestDay}: {string.Join(' ', Chest.chestScores)}",
+            $"door {Calendar.CurrentDay}: {Calendar.GetDoorState(Calendar.CurrentDay)}",
+            $"row {Math.Min(29, Player.DailyPrize.streak)}", $"free shovels {hasFreeShovels}",
+            $"solved {quests.GetSolvedQuests}, gifts wait {quests.HasAnyCompletedUnclaimedQuest}",
+            pack.ShownInUi ? $"welcome {pack.CurrentPack?.name} {pack.ExpirationDate:s}" : "",
+        ];
+    }
+
+    /// <summary>The player comes twice a day.</summary>
+    protected void Wait(int days)
+    {
+        for (int half = 0; half < 2 * days; half++)
+        {
+            Now = Now.AddDays(.5);
+            Wallet.Increase(Consumable.Coin, 1, "test", "test");
+            Host.Run(.1f);
+        }
+    }
+
+    /// <summary>The map is visited, and everything looks what time it is.</summary>
+    protected void Visit()
+    {
+        Host.Run(1);
+        for (int i = 0; i < 9 && PopupManager.Instance.IsAnyPopupOpened(); i++)
+        {
+            PopupManager.Instance.CloseAllPopups();
+            Host.Run(1);
+        }
+        MapChecks.CheckForEvents();
+        Player.DailyPrize.Init();
+        Player.DailyQuests.Init();
+        BoosterEffect.RefreshBoosterEffects();
+        Host.Run(1);
+    }
+}

@@ -1,0 +1,71 @@
+/// <summary>The computer's clock was ahead or behind for a while, and was put right.</summary>
+public sealed class WrongClockTests : WrongClockTest
+{
+    [Theory]
+    [InlineData(-365 * 20), InlineData(-40), InlineData(-3), InlineData(-1), InlineData(-.25), InlineData(-.1)]
+    [InlineData(.2), InlineData(.9), InlineData(1), InlineData(3), InlineData(25), InlineData(40), InlineData(365 * 20)]
+    public void Nothing_is_lost_by_a_clock_that_was_wrong(double days)
+    {
+        foreach (int day in new[] { 10, 20 })
+        {
+            StartInDecember(day);
+            string[] before = Owned();
+            var today = Now;
+            foreach (var (startsWrong, startsRight) in
+                new[] { (false, false), (true, true), (true, false), (false, true) })
+            {
+                Now = today.AddDays(days);
+                if (startsWrong) Restart();
+                Visit();
+                Now = today;
+                if (startsRight) Restart();
+                Visit();
+                Assert.Equal((startsWrong, startsRight, ""),
+                    (startsWrong, startsRight, string.Join(" + ", before.Except(Owned()))));
+            }
+        }
+    }
+
+    /// <summary>Nobody can tell an absence from a clock that was put on: it costs nothing either way.</summary>
+    [Theory, InlineData(365, 0), InlineData(365, 200), InlineData(30, 10), InlineData(21, 2)]
+    public void Who_was_away_has_all_that_they_earn_then(int away, int behind)
+    {
+        StartInDecember(10, away);
+        string[] before = Owned();
+        var today = Now;
+        Assert.Equal(today, Util.DateUtcNow);
+        Now = today.AddDays(-behind);
+        Restart();
+        Visit();
+        SaveSystem.SaveAll(saveOnline: false);                          // as they were read on that day
+        Host.Run(1);
+        Now = today;
+        Restart();
+        Visit();
+        Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", before.Except(Owned()))));
+    }
+
+    /// <summary>It was ahead when the game was new: what stays for a month is right.</summary>
+    [Fact]
+    public void The_game_comes_back_to_a_clock_that_stays()
+    {
+        StartOnMap(120);
+        Wait(3);
+        Now = Now.AddDays(-30);
+        Assert.NotEqual(Now, Util.DateUtcNow);
+        Wait(31);
+        Assert.Equal(Now, Util.DateUtcNow);
+    }
+
+    [Fact]
+    public void A_server_that_stands_elsewhere_settles_it()
+    {
+        StartOnMap(120);
+        Wait(3);
+        Now = Now.AddDays(-30);
+        Player.UpdateServerTime(Now.AddDays(31));
+        Assert.Equal(Now.AddDays(31), Util.DateUtcNow);
+        Player.UpdateServerTime(Now);
+        Assert.Equal(Now, Util.DateUtcNow);
+    }
+}

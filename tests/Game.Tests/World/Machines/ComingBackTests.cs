@@ -1,0 +1,257 @@
+using Zimoweave.LocalServices;
+
+/// <summary>Whoever comes back to a window has all that was played at another one.</summary>
+public sealed class ComingBackTests : MachinesTest
+{
+    [Fact]
+    public void Two_windows_that_are_played_in_turn_keep_what_each_has_earned()
+    {
+        var one = Play(level: 61, coins: 300);
+        string id = Player.UniqueID!;
+        var other = all.Add(id).Start();
+        int begin = Coins;
+        Assert.Equal(60, Player.GetCurrentLevel());
+        other.Earn(9000);
+        one.Turn().Earn(5);
+        Assert.Equal(begin + 9005, Coins);
+        other.Turn().Earn(5);
+        Assert.Equal(begin + 9010, Coins);
+        one.Open();
+        Assert.Equal(begin + 9010, Coins);
+    }
+
+    public enum Return { FromSleep, BeforeTheNetwork, AfterAnOutage, AmidAnOutage }
+
+    /// <summary>Whoever comes back earns something before the server has told what it has.</summary>
+    [Theory]
+    [InlineData(Return.FromSleep), InlineData(Return.BeforeTheNetwork)]
+    [InlineData(Return.AfterAnOutage), InlineData(Return.AmidAnOutage)]
+    public void Who_comes_back_writes_nothing_over_what_the_other_machine_has_earned(Return how)
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        int begin = Coins;
+        one.Turn();
+        bool isOnline = how != Return.AfterAnOutage;
+        Device.Instance.IsOnline = () => isOnline;
+        one.Earn(1);
+        if (how != Return.FromSleep) one.Host.App.SetFocus(false);
+        other.Turn().Earn(500);
+        _ = one.Here;
+        isOnline = how != Return.BeforeTheNetwork;
+        if (how == Return.AmidAnOutage) one.Trouble = _ => Fault.NoConnection;
+        if (how == Return.FromSleep) one.Host.App.Slept += 3600;
+        else one.Host.App.SetFocus(true);
+        all.Run(how == Return.AmidAnOutage ? 1 : 0);
+        one.Here.Host.App.Input.Wheel(default, 0);
+        (isOnline, one.Trouble) = (true, _ => Fault.None);
+        if (how != Return.AmidAnOutage) Gain(10);
+        else
+        {
+            one.Asked = path => { if (path == "core/getLoadLastUpdates" && Coins == begin + 1) Gain(10); };
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        }
+        all.Run(3);
+        foreach (var machine in new[] { one, other, one, other }) Assert.NotNull(machine.Turn());
+        foreach (var machine in new[] { one, other })
+        {
+            _ = machine.Here;
+            Assert.Equal(begin + 511, Coins);
+        }
+
+        static void Gain(int coins) => Player.Currencies.Increase(Consumable.Coin, coins, "test", "test");
+    }
+
+    /// <summary>
+    /// An event may end there while the player is at another machine. What they did before they left has been sent.
+    /// </summary>
+    [Fact]
+    public void A_window_at_which_nobody_is_writes_nothing_over_what_is_won_elsewhere()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        int begin = Coins;
+        one.Turn().Earn(5);
+        all.Run(70);
+        other.Turn();
+        Score(7);
+        _ = one.Here;
+        Score(0);
+        one.Kill();
+        other.Open();
+        Assert.Equal((7, begin + 5), (SaveSystem.GetData<RaceEventPlayerData>().highScore, Coins));
+
+        void Score(int score)
+        {
+            var race = SaveSystem.GetData<RaceEventPlayerData>();
+            race.highScore = score;
+            race.Save();
+            all.Run(1);
+        }
+    }
+
+    /// <summary>Whoever goes to another window leaves this one at once, but not whoever goes to another room.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void What_was_counted_on_the_map_is_known_on_the_other_machine(bool isCovered)
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        var quest = Player.DailyQuests.Quests!.First(quest => !quest.completed);
+        Player.DailyQuests.AddScore(quest.name, 1);
+        StreakController.Instance.ForceSetStreak(4, LevelOverContext.LevelPassed);
+        all.Run(1);
+        if (isCovered) one.Here.Host.App.SetFocus(false);
+        all.Run(isCovered ? 1 : 70);
+        other.Turn();
+        Assert.Equal((quest.score, 4), (Player.DailyQuests.FindQuests(quest.name)[0].score,
+            StreakController.Instance.LevelsPassedCount));
+    }
+
+    /// <summary>Whoever came back amid a level plays it to its end.</summary>
+    [Fact]
+    public void The_map_after_a_level_knows_at_once_what_was_played_elsewhere()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        int begin = Coins;
+        _ = one.Here;
+        Game.StartLevel(60);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        all.Run(5);
+        one.Here.Host.App.SetFocus(false);
+        PlayOn(other);
+        one.Here.Host.App.SetFocus(true);
+        all.Run(3);
+        _ = one.Here;
+        Assert.Equal((60, begin), (Player.GetCurrentLevel(), Coins));
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Assert.True(all.RunUntil(() => one.Here.Host.App.Root.Find<SceneSelectLevel>() != null));
+        Assert.Equal((70, begin + 500), (Player.GetCurrentLevel(), Coins));
+    }
+
+    /// <param name="hasLeftovers">Something couldn't be sent before.</param>
+    /// <param name="isLocked">No call had got through before.</param>
+    [Theory, InlineData(.3f), InlineData(1.5f), InlineData(1.5f, true), InlineData(1.5f, true, true)]
+    public void Who_comes_back_and_plays_at_once_gets_no_level_that_was_won_elsewhere(
+        float lag, bool hasLeftovers = false, bool isLocked = false)
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn().Host.App.SetFocus(false);
+        PlayOn(other);
+        one.Lag = lag;
+        _ = one.Here;
+        (WebServiceController.Instance.offlineMode, WebServiceController.Instance.lockWebRequest) =
+            (hasLeftovers, isLocked);
+        one.Host.App.SetFocus(true);
+        one.Host.Tap(one.Host.App.Root.Find<PlayLevelButtonUi>()!);
+        all.Run(8);
+        _ = one.Here;
+        Assert.Equal(70, Player.GetCurrentLevel());
+    }
+
+    private void PlayOn(Machine machine)
+    {
+        machine.Turn().Earn(500);
+        Player.SetLevelAndChapter(71, false);
+        Game.LastLevelCompleted = 70;
+        WebServiceController.Instance.Changed(Player.Levels, Player.Chapters);
+        all.Run(1);
+    }
+
+    /// <summary>A laptop wakes up some seconds before its network does, and the player stays on the map.</summary>
+    [Fact]
+    public void Who_comes_back_before_the_network_gets_the_news_without_a_new_screen()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        int begin = Coins;
+        one.Turn().Host.App.SetFocus(false);
+        other.Turn().Earn(500);
+        _ = one.Here;
+        bool isOnline = false;
+        Device.Instance.IsOnline = () => isOnline;
+        one.Host.App.SetFocus(true);
+        all.Run(5);
+        isOnline = true;
+        all.Run(8);
+        _ = one.Here;
+        Assert.Equal(begin + 500, Coins);
+    }
+
+    /// <summary>They are there already: the server only says whether it has later ones.</summary>
+    [Fact]
+    public void News_that_waited_for_a_popup_come_soon_after_it_also_from_a_slow_server()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        int begin = Coins;
+        one.Turn().Host.App.SetFocus(false);
+        other.Turn().Earn(500);
+        _ = one.Here;
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        one.Lag = 1.5f;
+        one.Host.App.SetFocus(true);
+        all.Run(5);
+        _ = one.Here;
+        Assert.Equal(begin, Coins);
+        PopupManager.Instance.CloseAllPopups();
+        all.Run(2.8f);
+        _ = one.Here;
+        Assert.Equal(begin + 500, Coins);
+    }
+
+    /// <summary>What another machine has written comes only when the map is free, and by then there is more.</summary>
+    [Fact]
+    public void While_a_popup_keeps_news_waiting_the_player_may_go_to_and_fro()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        int begin = Coins;
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        one.Turn();
+        Player.Settings.playerName = "Ada";
+        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("playerName"));
+        all.Run(1);
+        Look(other);
+        one.Turn().Earn(100);
+        Look(other).Earn(10);
+        foreach (var machine in (Machine[])[other, one])
+        {
+            machine.Turn();
+            Assert.Equal((begin + 110, "Ada"), (Coins, Player.Settings.playerName));
+        }
+
+        Machine Look(Machine machine)
+        {
+            machine.Here.Host.App.SetFocus(false);
+            machine.Host.App.SetFocus(true);
+            all.Run(1);
+            return machine.Here;
+        }
+    }
+
+    /// <summary>All other calls are answered, so that the game keeps asking for its news.</summary>
+    [Fact]
+    public void A_server_that_keeps_silent_about_its_news_is_waited_for_once()
+    {
+        var one = Play(level: 61, coins: 300).Turn();
+        one.Trouble = path => path == "core/getLoadLastUpdates" ? Fault.Silence : Fault.None;
+        Assert.InRange(ComeBack(), 3.1f, 3.4f);
+        Assert.InRange(ComeBack(), 3.1f, 3.4f);
+
+        float ComeBack()
+        {
+            one.Host.App.SetFocus(false);
+            one.Host.App.SetFocus(true);
+            int frames = 0;
+            all.RunUntil(() =>
+            {
+                if (WebServiceController.Instance.MayBringNews) frames++;
+                return false;
+            }, 80);
+            return frames / 60f;
+        }
+    }
+}

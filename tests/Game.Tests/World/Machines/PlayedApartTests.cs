@@ -1,0 +1,267 @@
+using Zimoweave.LocalServices;
+
+/// <summary>One machine had no line while the other was played: both count.</summary>
+public sealed class PlayedApartTests : MachinesTest
+{
+    /// <summary>From the same state one machine goes on without a line, and the other one with it.</summary>
+    /// <param name="then">Holds on both in the end.</param>
+    /// <param name="unheard">Before that it still reached the server, but no answer came back.</param>
+    private void PlayApart(Action before, Action offline, Action elsewhere, Action then, Action? unheard = null)
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        before();
+        all.Run(2);
+        other.Turn();
+        _ = one.Here;
+        if (unheard != null)
+        {
+            one.Trouble = path => path.Contains("save") ? Fault.Unheard : Fault.None;
+            unheard();
+            all.Run(11);
+            one.Here.Trouble = _ => Fault.None;
+        }
+        Device.Instance.IsOnline = () => false;
+        offline();
+        other.Turn();
+        elsewhere();
+        _ = one.Here;
+        Device.Instance.IsOnline = () => true;
+        foreach (var machine in new[] { one, other, one, other }) machine.Turn();
+        foreach (var machine in new[] { one, other })
+        {
+            _ = machine.Here;
+            then();
+        }
+    }
+
+    /// <summary>On a train, say, while somebody has played a little at home.</summary>
+    [Fact]
+    public void An_evening_without_a_line_counts_though_the_other_machine_was_played_meanwhile()
+    {
+        PlayApart(before: () => PlayFor(10), offline: () => PlayFor(130), elsewhere: () => PlayFor(40), then: () =>
+        {
+            Assert.All(Records(), record => Assert.Equal(($"{record}", 130), ($"{record}", record.Reached)));
+            Assert.Equal(130, Player.Achievements.Stats[(int)CustomStat.RegularTiles]);
+            Assert.All(Player.DailyQuests.Quests!, quest => Assert.True(quest.completed));
+            Assert.Equal((73, 13), (Player.GetCurrentLevel(), Player.Levels.hotStreakLevelsPassedCount));
+            Assert.Equal(110 + 30 + 120, Player.Currencies.EnergyLevel);        // more than comes by itself
+        });
+
+        static SaveData[] Records() =>
+        [
+            Data<SeasonPassPlayerData>(), Data<RaceEventPlayerData>(), Data<VedarudoPlayerData>(),
+            Data<RavudadePlayerData>(), Data<ZoruzaDoduPlayerData>(), Player.WeeklyLeaderboard,
+        ];
+
+        static void PlayFor(int points)
+        {
+            Data<SeasonPassPlayerData>().SeasonPassPoints = Data<RaceEventPlayerData>().highScore = points;
+            Data<VedarudoPlayerData>().CurrentScore = Data<RavudadePlayerData>().totalScore = points;
+            Data<ZoruzaDoduPlayerData>().Progress = Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = points;
+            foreach (var record in Records())
+            {
+                if (record is PlayerEventData run) (run.version, run.ended) = (7, false);
+                record.Save();
+            }
+            Player.Currencies.Set(Consumable.Energy, 100 + points);
+            Player.Achievements.Stats[(int)CustomStat.RegularTiles] = points;
+            if (points == 130) Player.DailyQuests.Quests!.ForEach(quest => quest.Reach(quest.requiredScore));
+            Player.SetLevelAndChapter(61 + points / 10, false);
+            (Game.LastLevelCompleted, Player.Levels.hotStreakLevelsPassedCount) = (60 + points / 10, points / 10);
+            WebServiceController.Instance.Changed(
+                Player.Achievements, Player.DailyQuests, Player.Levels, Player.Chapters);
+        }
+    }
+
+    /// <summary>On the other machine the player only looked at it meanwhile. That changes records, too.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_lost_level_stays_lost_whichever_machine_had_no_line(bool isLostWithoutLine)
+    {
+        var (offline, elsewhere) = isLostWithoutLine ? (3, 7) : (7, 3);
+        PlayApart(before: () => Stand(7), offline: () => Stand(offline), elsewhere: () => Stand(elsewhere),
+            then: () => Assert.Equal((3, 3), (Rocket.Progress, Row.score)));
+    }
+
+    /// <summary>A level was begun on the other machine, and left: it has tries, but no win.</summary>
+    [Fact]
+    public void A_lost_streak_stays_lost_though_the_other_machine_was_played()
+    {
+        PlayApart(before: () => Set(streak: 7, tries: 1), offline: () => Set(streak: 0, tries: 1),
+            elsewhere: () => Set(streak: 7, tries: 2),
+            then: () => Assert.Equal(0, Player.Levels.hotStreakLevelsPassedCount));
+
+        static void Set(int streak, int tries)
+        {
+            (Player.Levels.hotStreakLevelsPassedCount, Player.Levels.currentLevelTries) = (streak, tries);
+            WebServiceController.Instance.Changed(Player.Levels);
+        }
+    }
+
+    /// <summary>The server knows of the first lost level, and this machine doesn't know that it does.</summary>
+    [Fact]
+    public void A_lost_level_stays_lost_though_no_answer_came_to_the_one_before()
+    {
+        PlayApart(before: () => Stand(7), unheard: () => Stand(5), offline: () => Stand(3), elsewhere: () => Stand(5),
+            then: () => Assert.Equal((3, 3), (Rocket.Progress, Row.score)));
+    }
+
+    private static void Stand(int wins)
+    {
+        (Rocket.version, Rocket.ended, Rocket.Progress) = (7, false, wins);
+        (Row.counter, Row.requiredScore, Row.score) = (QuestCounterType.Streak, 10, wins);
+        Rocket.ShownProgress++;
+        Row.userShown = !Row.userShown;
+        Rocket.Save();
+        WebServiceController.Instance.Changed(Player.DailyQuests);
+    }
+
+    private static ZoruzaDoduPlayerData Rocket => SaveSystem.GetData<ZoruzaDoduPlayerData>();
+    private static DailyQuestState Row => Player.DailyQuests.Quests![2];
+
+    /// <summary>A row of wins, points of a round, a payment: nothing of it leads further in its event.</summary>
+    [Fact]
+    public void What_was_done_without_a_line_stays_though_the_other_machine_was_looked_at()
+    {
+        PlayApart(before: () => Do(1), offline: () => Do(2), elsewhere: Look, then: () => Assert.Equal((2, 2, 2, 2, 2),
+            (Data<RaceEventPlayerData>().currentScore, Data<RushHourPlayerData>().Score,
+                Data<JigsawPlayerData>().duplicates, Data<RavudadePlayerData>().petLives,
+                Data<EloSystemPlayerData>().Wins)));
+
+        static void Do(int times)
+        {
+            Save(Data<RaceEventPlayerData>(), race => race.currentScore = times);
+            Save(Data<RushHourPlayerData>(), rush => rush.Score = times);
+            Save(Data<JigsawPlayerData>(), jigsaw => jigsaw.duplicates = times);
+            Save(Data<RavudadePlayerData>(), pet => pet.secondChances = pet.petLives = times);
+            Save(Data<EloSystemPlayerData>(), rating => rating.Wins = times);
+        }
+
+        static void Look()
+        {
+            foreach (string kind in (string[])["RaceEvent", "RushHour", "Jigsaw", "Ravudade", "EloSystem"])
+                Save(EventRecords.Of(kind), run => run.justActivated = true);
+            Save(Data<RavudadePlayerData>(), pet => pet.petLives = 0);
+        }
+    }
+
+    [Fact]
+    public void What_one_machine_has_had_comes_neither_twice_nor_never_where_the_other_was_further()
+    {
+        PlayApart(before: () => Save(Data<EndlessEventPlayerData>(), endless => endless.startingTickets = 3),
+            offline: () =>
+            {
+                Save(Data<EndlessEventPlayerData>(), endless => endless.startingTickets = 0);
+                Save(Data<DavurezizEzirPlayerData>(), climb => climb.CollectReward(0, 0, []));
+                Save(Data<SeasonPassPlayerData>(), pass => pass.BaseTiersPaid = pass.StoryProgressPoints = 1);
+                Save(Data<SeasonalCollectionEventPlayerData>(), sweets => sweets.RecordGrant("one", default, 2));
+            },
+            elsewhere: () =>
+            {
+                Save(Data<EndlessEventPlayerData>(), endless => endless.score = 9);
+                Save(Data<DavurezizEzirPlayerData>(), climb => climb.progress = 9);
+                Save(Data<SeasonPassPlayerData>(), pass => pass.SeasonPassPoints = 9);
+                Save(Data<SeasonalCollectionEventPlayerData>(),
+                    sweets => sweets.RecordGrant("other", CollectionSourceId.lava_event, 6));
+            },
+            then: () => Assert.Equal((0, 1, 1, 8), (Data<EndlessEventPlayerData>().startingTickets,
+                Data<DavurezizEzirPlayerData>().collectedRewards.Count,
+                Data<SeasonPassPlayerData>().StoryProgressPoints,
+                Data<SeasonalCollectionEventPlayerData>().TotalTokens)));
+    }
+
+    [Fact]
+    public void A_day_has_one_prize_though_one_machine_counts_more_days()
+    {
+        PlayApart(before: () => Begin(4), offline: () => Player.DailyPrize.Claim(), elsewhere: () => Begin(5),
+            then: () => Assert.Equal((5, false), (Player.DailyPrize.streak, Player.DailyPrize.currentPrizeAvailable)));
+
+        void Begin(int day)
+        {
+            var prize = Player.DailyPrize;
+            (prize.streak, prize.currentPrizeAvailable, prize.LastClaimedDate) = (day, true, all.Now.Date.AddDays(-1));
+            prize.Save();
+            WebServiceController.Instance.Changed(prize);
+        }
+    }
+
+    /// <summary>The row was missed on both machines, and is at its first day again.</summary>
+    [Theory, InlineData(1), InlineData(5)]
+    public void A_day_has_one_prize_though_both_machines_began_anew(int daysApart)
+    {
+        PlayApart(before: () => Claim(20), offline: () => Claim(0), elsewhere: () => Claim(daysApart), then: () =>
+        {
+            Player.DailyPrize.Init();
+            Assert.False(Player.DailyPrize.currentPrizeAvailable);
+        });
+
+        void Claim(int daysAgo)
+        {
+            var prize = Player.DailyPrize;
+            (prize.streak, prize.currentPrizeAvailable, prize.LastClaimedDate) =
+                (1, false, all.Now.Date.AddDays(-daysAgo));
+            prize.Save();
+            WebServiceController.Instance.Changed(prize);
+        }
+    }
+
+    /// <summary>The rest of a run's jello goes on both machines, but only once.</summary>
+    [Fact]
+    public void Jello_of_a_new_run_stays_though_the_last_one_ended_without_a_line()
+    {
+        PlayApart(before: () => Save(Data<ZimodokuEventPlayerData>(), _ => Earn(50)), offline: Blocks.EndEvent,
+            elsewhere: () =>
+            {
+                Blocks.EndEvent();
+                Save(Data<ZimodokuEventPlayerData>(), run => run.version++);
+                Earn(10);
+            },
+            then: () => Assert.Equal(10, ZimodokuEventController.Jello));
+
+        static void Earn(int jello) => Player.Currencies.Increase(Consumable.ZimodokuJello, jello, "test", "test");
+    }
+
+    private static ZimodokuEventController Blocks => EventsManager.Get<ZimodokuEventController>();
+
+    /// <summary>Both were without a line when they were opened.</summary>
+    [Fact]
+    public void A_link_pays_once_though_another_was_opened_on_the_other_machine()
+    {
+        int begin = 0;
+        PlayApart(before: () => begin = Coins, offline: () => Open("one"), elsewhere: () => Open("other"), then: () =>
+        {
+            Open("one");
+            Open("other");
+            Assert.Equal(begin + 20, Coins);
+        });
+
+        static void Open(string path) =>
+            AttributionManager.Instance.SimulateDeepLink(new() { ["path"] = path, ["Coin"] = "10" });
+    }
+
+    [Fact]
+    public void Free_uses_of_a_ticket_that_were_spent_without_a_line_stay_spent()
+    {
+        PlayApart(before: () => Use(3, 3), offline: () => Use(2, 3), elsewhere: () => Use(3, 1), then: () =>
+            Assert.Equal((2, 1), (Ticket.PerkSet.FreeRocketBoosterPerkAmount, Ticket.PerkSet.FreeAdSkipPerkAmount)));
+
+        void Use(int rockets, int films)
+        {
+            (Ticket.IsActive, Ticket.BundleResetDate) = (true, all.Now.Date.AddDays(9));
+            Ticket.PerkSet = new() { FreeRocketBoosterPerkAmount = rockets, FreeAdSkipPerkAmount = films };
+            Ticket.Save();
+        }
+    }
+
+    private static ZimoClubVIPBundlePlayerData Ticket => Data<ZimoClubVIPBundlePlayerData>();
+    private static T Data<T>() where T : SaveData, new() => SaveSystem.GetData<T>();
+
+    /// <summary>In a run that no calendar has.</summary>
+    private static void Save<T>(T run, Action<T> change) where T : PlayerEventData
+    {
+        (run.version, run.ended) = (1007, false);
+        change(run);
+        run.Save();
+    }
+}

@@ -1,0 +1,209 @@
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+
+/// <summary>The account on its machines: joined, chosen, deleted, changed by support.</summary>
+public sealed class SharedAccountTests : MachinesTest
+{
+    /// <summary>The map is there before the account is.</summary>
+    [Fact]
+    public void On_a_slow_line_a_new_machine_gets_the_account_as_if_it_had_been_there_in_time()
+    {
+        _ = Play(level: 61, coins: 300);
+        Player.Currencies.Set(Consumable.Energy, 0);
+        foreach (var quest in Player.DailyQuests.Quests!) quest.type = DailyQuestType.EnergyGain;
+        WebServiceController.Instance.Changed(Player.DailyQuests);
+        all.Run(1);
+        string id = Player.UniqueID!;
+        int coins = Coins;
+        var other = all.Add(id);
+        other.Lag = 6;
+        other.Start();
+        all.Run(30);
+        other.Rest();
+        Assert.Equal((60, coins), (Player.GetCurrentLevel(), Coins));
+        Assert.True(ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect));
+        int energy = Player.Currencies.EnergyLevel;
+        all.Now = all.Now.AddHours(1);
+        all.Run(1);
+        _ = other.Here;
+        Assert.True(Player.Currencies.EnergyLevel > energy);
+        Assert.Contains(Player.DailyQuests.Quests!, quest => quest.score > 0);
+    }
+
+    /// <summary>Who has a group in a test keeps it, also when the game is installed anew.</summary>
+    [Fact]
+    public void A_new_machine_joins_no_test_a_second_time()
+    {
+        _ = Play(level: 61, coins: 0);
+        Player.UserAbTestGroup = new() { ["mine"] = 3 };
+        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("userAbTestGroup"));
+        all.Run(1);
+        string id = Player.UniqueID!;
+        var other = all.Add(id);
+        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("installTimestamp"));
+        Dictionary<string, int>? known = null;
+        other.Asked = path => known ??= path == "core/saveABTestsData" || path == "core/checkDataDeletion"
+            ? new(Player.UserAbTestGroup ?? []) : null;
+        other.Start();
+        Assert.Equal(3, known!["mine"]);
+    }
+
+    /// <summary>The player says on one machine with which account to go on; the other is the refused one's.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Machines_of_a_refused_account_get_the_chosen_one_and_bring_nothing_into_it(bool isKilled)
+    {
+        var one = Play(level: 61, coins: 300);
+        Player.Currencies.Increase(Consumable.BoosterRocket, 7, "test", "test");
+        Player.Settings.CollectDeepLinkReward("its gift");
+        string refused = Player.UniqueID!;
+        var second = all.Add(refused).Start();
+        _ = Play(level: 21, coins: 50);
+        string chosen = Player.UniqueID!;
+        all.World.OtherAccounts = id => all.World.Accounts.Where(other => other != id);
+        int kept = Coins;
+
+        _ = one.Here;
+        PopupManager.Instance.ShowPopupNow(PopupType.AccountSync);
+        foreach (string button in (string[])["sign_in", "right", "confirm", .. isKilled ? [] : new[] { "ok" }])
+        {
+            all.Run(2);
+            one.Host.Tap(one.Here.Host.App.Root.Find<Button>(button)!);
+        }
+        all.Run(2);
+        if (isKilled) one.Open();
+        else all.Run(20);
+        foreach (var machine in (Machine[])[one.Rest(), second.Open()])
+        {
+            _ = machine.Here;
+            Assert.Equal((chosen, 20, kept, 0), (Player.UniqueID, Player.GetCurrentLevel(), Coins, Rockets));
+            Assert.DoesNotContain("its gift", Player.Settings.collectedDeepLinks ?? []);
+        }
+        Assert.Equal(kept, (int)Kept(chosen, "loadPlayerStash")["Coin"]!);
+        Assert.Contains("\"60\"", (string)Kept(refused, "loadPlayerProgress")["levels"]!);
+    }
+
+    [Fact]
+    public void Who_plays_on_after_a_deletion_has_everything_on_every_machine()
+    {
+        var one = Play(level: 61, coins: 300);
+        Player.Currencies.Increase(Consumable.BoosterRocket, 7, "test", "test");
+        all.Run(1);
+        var (id, before) = (Player.UniqueID!, Coins);
+        var second = all.Add(id).Start();
+        _ = one.Here;
+        WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
+        all.Run(1);
+        second.Close();
+        one.Close();
+        all.Now = all.Now.AddDays(2);
+        int own = 0;
+        foreach (var machine in (Machine[])[second, one])
+        {
+            machine.Open();
+            own = Coins - before;                                           // each has a prize of the day
+            Assert.Equal((2, 60, 7), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets));
+        }
+        Assert.Single(Kept(id, "getLoadLastUpdates"));                     // what was deleted stays deleted
+        _ = one.Here;
+        int coins = Coins;
+        Player.Tutorials.Complete(TutorialType.TrialCosmetics);         // a lesson before it is no level yet
+        Game.StartLevel(60);
+        all.Run(8);                                     // without a board the payment waits for a while
+        second.Open();
+        Assert.Equal((0, 60, 7, coins + own), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
+        coins = Coins;
+        all.Add(id).Start();
+        Assert.Equal((0, 60, 7, coins), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
+    }
+
+    /// <summary>The first one has told the server everything again, or has tried to.</summary>
+    [Theory]
+    [InlineData(Fault.None), InlineData(Fault.NoConnection), InlineData(Fault.Silence), InlineData(Fault.Unheard)]
+    public void Who_plays_on_on_both_machines_after_a_deletion_keeps_what_each_has_earned(Fault fault)
+    {
+        var one = Play(level: 61, coins: 300);
+        var second = all.Add(Player.UniqueID!).Start();
+        _ = one.Here;
+        WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
+        all.Run(1);
+        int coins = Coins;
+        second.Close();
+        one.Close();
+        all.Now = all.Now.AddDays(2);
+        foreach (var machine in (Machine[])[one, second])
+        {
+            machine.Open();
+            machine.Trouble = path => machine == one && path.Contains("forceSave") ? fault : Fault.None;
+            Player.Tutorials.Complete(TutorialType.TrialCosmetics);
+            Game.StartLevel(60);
+            all.Run(8);
+            machine.Earn(500);
+            all.Run(10);
+            machine.Trouble = _ => Fault.None;
+        }
+        foreach (var machine in new[] { one, second, one, second }) machine.Turn();
+        foreach (var machine in new[] { one, second })
+        {
+            _ = machine.Here;
+            Assert.InRange(Coins, coins + 1000, coins + 1040);              // and a prize of the day, or each its own
+        }
+    }
+
+    /// <summary>Also what hasn't changed since.</summary>
+    [Fact]
+    public void Who_plays_on_after_a_deletion_tells_the_server_everything()
+    {
+        var one = Play(level: 61, coins: 300);
+        string id = Player.UniqueID!;
+        WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
+        all.Run(1);
+        one.Close();
+        all.Now = all.Now.AddDays(2);
+        one.Open();
+        Player.Tutorials.Complete(TutorialType.TrialCosmetics);
+        Game.StartLevel(60);
+        all.Run(8);
+        Assert.NotNull(Kept(id, "loadPlayerSettings")["installTimestamp"]);
+    }
+
+    /// <summary>Nor does a look back into the window, a call that fails, or a change of mind that comes too late.</summary>
+    [Fact]
+    public void A_window_that_stays_open_brings_nothing_back_that_was_deleted()
+    {
+        var one = Play(level: 61, coins: 300);
+        string id = Player.UniqueID!;
+        WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
+        all.Run(1);
+        all.Now = all.Now.AddDays(2);
+        one.Trouble = path => path.Contains("Deletion") ? Fault.NoConnection : Fault.None;
+        one.Turn();
+        one.Trouble = _ => Fault.None;
+        for (int turn = 0; turn < 2; turn++)
+        {
+            one.Turn().Earn(5);
+            Assert.Equal((2, 60), (Player.DeleteFlag, Player.GetCurrentLevel()));
+            Assert.Single(Kept(id, "getLoadLastUpdates"));
+            WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(0));
+            all.Run(1);
+        }
+    }
+
+    [Fact]
+    public void A_level_that_support_has_lowered_stays_so_and_no_other_is_lost()
+    {
+        var one = Play(level: 81, coins: 0);
+        string id = Player.UniqueID!;
+        var other = all.Add(id).Start();
+        all.World.Change(id, "forceSetProgress", "40");
+        one.Open();
+        all.Run(10);
+        one.Rest();
+        Assert.Equal(40, Player.GetCurrentLevel());
+        other.Open();
+        Assert.Equal((40, 40), (Player.GetCurrentLevel(), Game.LastLevelCompleted));
+        one.Open();
+        Assert.Equal(40, Player.GetCurrentLevel());
+    }
+
+    private JObject Kept(string id, string call) => JObject.Parse(all.Answer("core/" + call, $$"""{"id":"{{id}}"}"""));
+}
