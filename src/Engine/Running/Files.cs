@@ -33,6 +33,10 @@ public static class Files
     /// <summary>The name of a new folder that passes with the process: for tests and pictures.</summary>
     public static string PassingFolder() => Path.Combine(passing.Value, Guid.NewGuid().ToString("N"));
 
+    /// <summary>It lies in such a folder.</summary>
+    public static bool IsPassing(string path) =>
+        passing.IsValueCreated && path.StartsWith(passing.Value, StringComparison.Ordinal);
+
     /// <summary>
     /// Makes the folder if it isn't there, and keeps it to its owner: whoever reads a player's files has the account.
     /// One that all share, such as the computer's folder for what passes, stays as it is.

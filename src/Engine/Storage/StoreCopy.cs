@@ -85,7 +85,8 @@ internal sealed class StoreCopy(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         Open(SqliteOpenMode.ReadWriteCreate);
-        Run("PRAGMA journal_mode = TRUNCATE; PRAGMA synchronous = FULL;");
+        // No power cut matters to what passes with the process: tests play thousands of such games.
+        Run($"PRAGMA journal_mode = TRUNCATE; PRAGMA synchronous = {(Files.IsPassing(path) ? "OFF" : "FULL")};");
         Run("CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
     }
 
