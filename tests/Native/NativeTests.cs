@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using Xunit.Abstractions;
 using Xunit.Sdk;
@@ -37,7 +38,9 @@ public static class NativeTests
         int atOnce = 2 * Environment.ProcessorCount;
         ThreadPool.SetMinThreads(4 * atOnce, 64);           // each test holds one, and what it waits for needs others
         var measures = tests.ToLookup(test => test.Class.IsDefined(typeof(CollectionAttribute), false));
-        Parallel.ForEach(measures[false], new() { MaxDegreeOfParallelism = atOnce }, Judge);
+        // One by one: a thread that takes several long tests at once keeps all waiting for it in the end.
+        Parallel.ForEach(Partitioner.Create(measures[false], EnumerablePartitionerOptions.NoBuffering),
+            new() { MaxDegreeOfParallelism = atOnce }, Judge);
         foreach (var test in measures[true]) Judge(test);   // these look at the memory of all
         Console.WriteLine($"Machine code: {passed} tests passed, {failed} failed; of {unjudged} the test library could"
             + " not compare the end");
