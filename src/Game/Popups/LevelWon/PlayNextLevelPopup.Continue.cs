@@ -61,18 +61,19 @@ public sealed partial class PlayNextLevelPopup
         Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
         Game.PayStreakAgain();
         EventsManager.Get<WeeklyLeaderboardController>().AddStreakAgain();
+        playNext.Active = video.Active = false;             // the card closes up: one looks at it for a while
         GoOn(streak!.DoubleStreakMultipliers(Wins));
     }
 
-    private void Continue() => GoOn(null);
-
-    /// <param name="first">What is seen before the coins fly.</param>
-    private void GoOn(Steps? first)
+    private void Continue()
     {
         playNext.FadeOut(.2f);
         video.FadeOut(.2f);
-        Start(ContinueSequence(first));
+        GoOn(null);
     }
+
+    /// <param name="first">What is seen before the coins fly.</param>
+    private void GoOn(Steps? first) => Start(ContinueSequence(first));
 
     private Steps ContinueSequence(Steps? first)
     {

@@ -60,10 +60,12 @@ public sealed class PuzzleBoard : Node
         .Where(piece => Fits(piece, at, part) != null)
         .Select(piece => (int?)piece).MinBy(piece => Vector2.Distance(GetCorrectPosition(piece!.Value), at));
 
-    /// <summary>The place for a joker in the part that misses fewest pieces.</summary>
+    /// <summary>
+    /// The place for a joker: a golden one, which hardly ever lies in a pack, or in the part that misses fewest pieces.
+    /// </summary>
     public int? MostWanted => Enumerable.Range(0, Jigsaw.segments.Count).OrderBy(Jigsaw.LeftIn)
         .SelectMany(part => Jigsaw.segments[part].Intersect(Jigsaw.GetPossibleJokerPlacements()))
-        .Select(piece => (int?)piece).FirstOrDefault();
+        .OrderByDescending(Jigsaw.goldenPieces.Contains).Select(piece => (int?)piece).FirstOrDefault();
 
     /// <summary>While a joker is held, only free places are bright.</summary>
     public bool IsDim
