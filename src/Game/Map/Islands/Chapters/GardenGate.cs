@@ -64,7 +64,7 @@ public sealed class GardenGate : Island
             Life = [Moving(70, -90, Moves.Orbit(56, 26, 4), Bee),
                 Moving(20, -150, Moves.Orbit(-70, 30, 5.5f, .3f), Bee)],
         },
-        LilyPond(Still(Lilies)),
+        LilyPond(0, Lilies),
         new(872, 790, 310, 280, Still(Glasshouse)) { Life = [Moving(0, -240, Moves.Orbit(130, 50, 8), Butterfly)] },
         new(690, 460, 330, 400, Still(Mill), Moving(0, -205, Moves.Spin(14), c => c.Sails(140, cream)))
         {
@@ -72,14 +72,17 @@ public sealed class GardenGate : Island
         },
     ];
 
-    private Spot LilyPond(params Part[] parts) => new(244, 890, 260, 160, parts)
-    {
-        SignAt = V(-76, 30), Life = [Moving(44, -24, Moves.Wander(18, 9), Duck)],
-    };
+    private Spot LilyPond(float y, params Action<Clay>[] parts) =>
+        new(244, 890, 260, 160, [.. parts.Select(draw => new Part(0, y, Hour.Light, draw))])
+        {
+            SignAt = V(-76, 30), Life = [Moving(44, y - 24, Moves.Wander(18, 9), Duck)],
+        };
 
-    /// <summary>On the island the pond is there before its lilies, and belongs to the ground.</summary>
+    /// <summary>
+    /// On the island the pond is there before its lilies, and belongs to the ground. By itself it lies amid a small one.
+    /// </summary>
     public override Spot Portrait(int mission) =>
-        mission == 2 ? LilyPond(Still(c => StillWater(c, 0, -40)), Still(Lilies)) : base.Portrait(mission);
+        mission == 2 ? LilyPond(28, c => StillWater(c, 0, -40), Lilies) : base.Portrait(mission);
 
     private void StillWater(Clay c, float x, float y)
     {
