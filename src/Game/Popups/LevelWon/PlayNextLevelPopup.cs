@@ -50,7 +50,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             Layout = Layout.Column(streak == null ? 34 : 26), Around = Free + Lower,
             Children =
             [
-                new PlaceWindow(596, joyInScene, Found(484)) { Hangs = true, Grows = 1.2f },
+                new PlaceWindow(596, joyInScene, Found(484)) { Hangs = true, Grows = 1.16f },
                 new Node
                 {
                     Layout = Layout.Column(),
