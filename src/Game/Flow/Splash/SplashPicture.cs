@@ -5,11 +5,10 @@ namespace Zimoweave;
 /// <summary>The first thing one sees: the name of the game, Zimo on top of it, and a finished island.</summary>
 public sealed class SplashPicture : Node
 {
+    private const float Dusk = 4;
     /// <summary>What most of it is: the window shows that until all is painted.</summary>
     public static readonly Color Water = new(0xFF41BCE5);
     private static readonly Rect islandRoom = new(-110, 60, 1190, 1630);     // with the glow of its shore
-
-    private const float Dusk = 4;
     private static readonly Rect logoRoom = new(-60, -40, 1140, 760);
 
     private readonly Sea sea = new(new BySea().Hour);

@@ -54,10 +54,11 @@ public sealed class EnergyUiIndicator : ZimoButton
             moreEnergyButton,
         ];
         moreEnergyButton.Add(film);
-        SetOnClickEvent(() => { if (!IsIdle) OpenFreeEnergyPopup(); });
+        SetOnClickEvent(() => { if (moreEnergyButton.Active) OpenFreeEnergyPopup(); });
     }
 
-    protected override bool AnswersClicks => base.AnswersClicks && !ScreenLesson.IsOn;
+    protected override bool AnswersClicks =>
+        base.AnswersClicks && moreEnergyButton.Active && !ScreenLesson.IsOn;
 
     protected override void OnEnter()
     {
@@ -144,8 +145,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         film.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
         moreEnergyButton.Active = energyCounter.Active && OnMap                 // it is offered there, or a gift comes
             && front is not (PopupType.NoEnergy or PopupType.Reward or PopupType.InGameMessages);
-        IsIdle = !moreEnergyButton.Active;
-        Padding = Padding with { Right = IsIdle ? 34 : 14 };
+        Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };
     }
 
     private void ShowEnergy(int energy)

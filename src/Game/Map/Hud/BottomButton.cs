@@ -83,7 +83,7 @@ public sealed class BottomButton : RoundButton
     private void Activate(bool on)
     {
         if (active == on) return;
-        active = IsIdle = on;
+        active = on;
         Fill = on ? pressedState : Palette.Glass;
         float from = Icon.Shift.Y, to = on ? -16 : 0;
         Tween(.2f, t =>
@@ -93,7 +93,7 @@ public sealed class BottomButton : RoundButton
         }, Ease.Settle);
     }
 
-    protected override bool AnswersClicks => base.AnswersClicks && !ScreenLesson.IsOn;
+    protected override bool AnswersClicks => base.AnswersClicks && !active && !ScreenLesson.IsOn;
 
     /// <summary>What else on the map leads to a screen answers as its button does.</summary>
     public static void Tap(PopupType screen) => App.Current.Root.All<BottomButton>()

@@ -62,20 +62,18 @@ public sealed partial class PlayNextLevelPopup
         Game.PayStreakAgain();
         EventsManager.Get<WeeklyLeaderboardController>().AddStreakAgain();
         playNext.Active = video.Active = false;             // the card closes up: one looks at it for a while
-        GoOn(streak!.DoubleStreakMultipliers(Wins));
+        Start(ContinueSequence(streak!.DoubleStreakMultipliers(Wins)));
     }
 
     private void Continue()
     {
         playNext.FadeOut(.2f);
         video.FadeOut(.2f);
-        GoOn(null);
+        Start(ContinueSequence());
     }
 
     /// <param name="first">What is seen before the coins fly.</param>
-    private void GoOn(Steps? first) => Start(ContinueSequence(first));
-
-    private Steps ContinueSequence(Steps? first)
+    private Steps ContinueSequence(Steps? first = null)
     {
         using var quiet = BlockInput("what was won flies");
         using var haste = new Haste(this);
