@@ -23,8 +23,9 @@ public sealed partial class CellView
         {
             case Face.Filled: (Owner ?? view.Tiles).Paint(pen, all); break;
             case Face.WrongFilled:
-                Block(pen, all, Tone.Red.Face);
-                Cross(pen, .26f, 9, Palette.Paper);
+                pen.Box(all, 14, Tone.Red.Face);
+                pen.Box(Rect.Inflate(all, -7, -7), 10, Palette.Paper);
+                (Owner ?? view.Tiles).Paint(pen, Rect.Inflate(all, -10, -10));
                 break;
             case Face.WrongCrossed:
                 pen.Box(all, 12, Palette.Blush);
@@ -36,12 +37,6 @@ public sealed partial class CellView
                 if (face == Face.Hint) Cross(pen, .18f, 6, Palette.Whisper);
                 break;
         }
-    }
-
-    private static void Block(Pen pen, Rect all, Fill fill)
-    {
-        pen.Box(all, 14, fill);
-        pen.Box(new Rect(7, 5, all.Right - 7, all.Bottom * .36f), 8, new Color(0x34FFFFFF));
     }
 
     private void Cross(Pen pen, float size, float width, Color colour)
