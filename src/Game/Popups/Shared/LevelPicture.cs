@@ -56,7 +56,7 @@ public abstract class LevelPicture : Node
         float away = MathF.Abs((row + column * .8f) / Rows - light) / Broad;
         if (away >= 1) return null;
         var colour = Colour((row * 3 + column * 2 + 1) % Rows, (column * 3 + row) % Columns);
-        return colour.Fade(1.6f * (1 - away));
+        return IsWhite(colour) ? null : colour.Fade(1.6f * (1 - away));
     }
 
     protected override void Paint(Pen pen) => Each(pen, (row, column) => Rest(row, column));
@@ -69,9 +69,16 @@ public abstract class LevelPicture : Node
         for (int row = 0; row < Rows; row++)
             for (int column = 0; column < Columns; column++)
                 if (look(row, column) is { } colour)
-                    pen.Box(Rect.Create(left + column * step + gap, top + row * step + gap, side, side),
-                        step * .2f, colour);
+                {
+                    var cell = Rect.Create(left + column * step + gap, top + row * step + gap, side, side);
+                    pen.Box(cell, step * .2f, colour);
+                    if (IsWhite(colour))
+                        pen.Edge(cell, step * .2f, step * .04f, Palette.Whisper.WithAlpha(colour.Alpha));
+                }
     }
+
+    /// <summary>In the white frame it would be a hole: so it has an edge, and doesn't shine.</summary>
+    private static bool IsWhite(Color colour) => colour is { Red: > 0xEF, Green: > 0xEF, Blue: > 0xEF };
 }
 
 /// <summary>Nobody knows yet what it is.</summary>
