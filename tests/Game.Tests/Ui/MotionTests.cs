@@ -138,6 +138,22 @@ public class MotionTests : GameTest
     }
 
     [Fact]
+    public void Who_begins_a_show_by_a_double_click_sees_it()
+    {
+        Haste? show = null;
+        Add(new Button { Width = 99, Height = 99, Anchor = Place.Center, OnTap = () => show ??= new Haste(App.Root) });
+        float[] paces = [Click(), Click(), Click()];
+        Assert.Equal([1, 1, 10], paces);
+
+        float Click()
+        {
+            Host.Drag(new System.Numerics.Vector2(App.Root.Extent.X / 2, App.Root.Extent.Y / 2));
+            Host.Run(.1f);
+            return App.TimeScale;
+        }
+    }
+
+    [Fact]
     public void A_sign_shows_while_something_waits_behind_it()
     {
         var spawner = Game.AttentionIndicatorSpawner;

@@ -9,6 +9,7 @@ public sealed class Haste : Owner, IDisposable
 {
     private readonly Node? show;
     private readonly float times;
+    private readonly double began = App.Current.RealTime;
     private bool isHurried;
 
     /// <param name="show">With it this ends at the latest.</param>
@@ -69,9 +70,11 @@ public sealed class Haste : Owner, IDisposable
             Set();
         }
 
+        /// <summary>Of a double click the second hurries nothing that the first has begun.</summary>
         private void Hurry()
         {
-            foreach (var show in shows) show.isHurried |= show.IsSeen;
+            double? first = App.Current.Input.FirstOfTwo;
+            foreach (var show in shows) show.isHurried |= show.IsSeen && !(show.began >= first);
             Set();
         }
 
