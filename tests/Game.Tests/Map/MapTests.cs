@@ -253,8 +253,8 @@ public class MapTests : GameTest
         Assert.False(IsHandOn(bar[2]));
     }
 
-    [Theory, InlineData(3, false), InlineData(40, true)]
-    public void An_island_out_at_sea_leads_to_the_list_of_islands_once_that_is_open(int level, bool isOpen)
+    [Theory, InlineData(3, "Opens at level 57"), InlineData(40, null)]
+    public void An_island_out_at_sea_leads_to_the_list_of_islands_once_that_is_open(int level, string? tip)
     {
         App.Resize(1440, 900);
         Visit(level);
@@ -262,8 +262,8 @@ public class MapTests : GameTest
         Assert.True(IsHandOn(island));
         Host.Tap(island);
         Host.Run(1);
-        Assert.Equal((isOpen, !isOpen),
-            (PopupManager.Instance.IsPopupOpened(PopupType.Chapters), App.Root.Find<ToolTipBubble>() != null));
+        Assert.Equal((tip == null, tip),
+            (PopupManager.Instance.IsPopupOpened(PopupType.Chapters), App.Root.Find<ToolTipBubble>()?.Find<Label>()!.Text));
     }
 
     [Fact]

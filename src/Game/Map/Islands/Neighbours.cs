@@ -4,7 +4,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// The two islands next to the one on the map, out at sea. Only a wide window shows so much of it. They lead to the list
-/// of all islands.
+/// of all islands; before that opens, they tell when one comes to them.
 /// </summary>
 public sealed class Neighbours : Node
 {
@@ -52,9 +52,14 @@ public sealed class Neighbours : Node
         var island = Island.Of(chapter - 1);
         var landmark = island.Portrait(Island.Places - 1);
         landmark.Offset = default;
-        landmark.OnTap = () => BottomButton.Tap(PopupType.Chapters);
-        bool isAlive = Player.Chapters.GetChapter(chapter)?.completed == true;
-        landmark.Show(isAlive ? SpotLook.Solved : SpotLook.Closed);
+        var state = Player.Chapters.GetChapter(chapter);
+        bool isTold = state == null && Game.currentLevel < GameConstants.unlockLevelChaptersMap;
+        landmark.OnTap = () =>
+        {
+            if (isTold) ToolTipBubble.ShowToolTip(ChapterSegment.OpensAt(chapter), landmark.ToScreen(landmark.Top));
+            else BottomButton.Tap(PopupType.Chapters);
+        };
+        landmark.Show(state?.completed == true ? SpotLook.Solved : SpotLook.Closed);
         return new Node { Anchor = Place.TopLeft, Scale = Far, Children = [island.Islet(), landmark] };
     }
 }

@@ -79,7 +79,7 @@ public sealed class ChapterSegment : Node
                     Children = [island.Islet(), landmark],
                 },
                 Caption(state == null ? title : Text.Chapters($"chapter_{chapterNumber}_name"), 56),
-                Caption(state != null ? title : OpensAt, 40),
+                Caption(state != null ? title : OpensAt(chapterNumber), 40),
                 overlay,
             ],
             OnTap = locked ? null : OnTap,
@@ -91,8 +91,8 @@ public sealed class ChapterSegment : Node
         landmark.Show(locked ? SpotLook.Closed : state!.completed ? SpotLook.Solved : SpotLook.Open, Done(state));
     }
 
-    private string OpensAt =>
-        Text.Misc("unlocks_at_level_number", ("NUMBER", Game.LevelsBefore(chapterNumber) + 1));
+    public static string OpensAt(int chapter) =>
+        Text.Misc("unlocks_at_level_number", ("NUMBER", Game.LevelsBefore(chapter) + 1));
 
     private static Label Caption(string text, float size) => new(text)
     {
