@@ -14,7 +14,12 @@ public sealed class ProfileImageButtonUi : RoundButton
 
     public static bool CanBeChanged => Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars;
 
-    public ProfileImageButtonUi() : base("panda", GoToCosmetics, 100) { }
+    private readonly Icon padlock = new("locked", 46)
+    {
+        Loose = true, Anchor = Place.BottomRight, Offset = new(6, 6), Active = false,
+    };
+
+    public ProfileImageButtonUi() : base("panda", GoToCosmetics, 100) => Add(padlock);
 
     protected override void OnEnter()
     {
@@ -25,6 +30,9 @@ public sealed class ProfileImageButtonUi : RoundButton
     /// <summary>The picture may have been changed in a popup.</summary>
     public void Refresh() =>
         (Icon.Picture, Interactable) = (GameConstants.GetAvatarIcon(Player.PlayerAvatar), CanBeChanged);
+
+    /// <summary>Until then it is locked as the doors below are.</summary>
+    protected override void ShowInteractable() => (Icon.Opacity, padlock.Active) = (Interactable ? 1 : .35f, !Interactable);
 
     private static void GoToCosmetics()
     {
