@@ -250,9 +250,12 @@ public sealed partial class PopupManager : Owner
     /// <summary>A finger beside the card. It means the popup that was in front when it came.</summary>
     internal void TouchBeside(Phase phase)
     {
-        if (phase == Phase.Press) touched = popupStack.Front;
-        if (phase == Phase.Release && touched == popupStack.Front) PressCloseButton();
+        if (phase == Phase.Press) touched = IsSomebodyAt(App.Current.Input.Pointer) ? null : popupStack.Front;
+        if (phase == Phase.Release && touched != null && touched == popupStack.Front) PressCloseButton();
     }
+
+    private bool IsSomebodyAt(Vector2 place) => popupStack.Front?.All<Node>().Any(one =>
+        one is ISomebody && one.Shown && one.Bounds.Contains(place.X, place.Y)) == true;
 
     internal void PressCloseButton()
     {

@@ -560,6 +560,31 @@ public class MapTests : GameTest
         }
     }
 
+    /// <summary>Zimo, or whatever is painted at the left edge.</summary>
+    [Theory]
+    [InlineData(PopupType.Shop, false)]
+    [InlineData(PopupType.Shop, true)]
+    [InlineData(PopupType.DailyPrize, true)]
+    [InlineData(PopupType.ShowQuests, false)]
+    [InlineData(PopupType.ShowQuests, true)]
+    public void In_a_wide_window_a_click_on_what_stands_beside_the_card_does_not_close_it(PopupType screen, bool isZimo)
+    {
+        App.Resize(1440, 900);
+        Visit(60);
+        Player.DailyPrize.Claim();
+        Player.DailyQuests.Init();
+        Player.DailyQuests.ShowDailyQuestTutorial = false;
+        PopupManager.Instance.HideAllPopups();
+        PopupManager.Instance.ShowPopupNow(screen, BottomButton.FromHere);
+        Host.Run(3);
+        var popup = PopupManager.Instance.popupStack.Front!;
+        Host.Drag(isZimo ? popup.Find<Zimo>()!.Center : App.Extent * new Vector2(.03f, .7f));
+        Host.Run(1);
+        Assert.False(popup.Ended);
+        Host.Drag(App.Extent * new Vector2(.03f, .02f));                    // sky, or wall
+        Assert.True(Host.RunUntil(() => popup.Ended, 1));
+    }
+
     [Theory, InlineData(8, false), InlineData(17, true)]
     public void Nobody_sees_the_daily_prize_before_it_is_unlocked(int nextLevel, bool isThere)
     {

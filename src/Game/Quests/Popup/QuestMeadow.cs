@@ -8,7 +8,7 @@ namespace Zimoweave;
 public sealed class QuestMeadow : ClayPicture
 {
     internal const float Doors = 220;
-    private const float Wide = QuestHill.Wide, High = QuestHill.High;
+    private const float Wide = QuestHill.Wide, High = QuestHill.High, Crest = 120;
     private static readonly Color far = new(0xFFA9DD84), near = new(0xFF7CCB62), leaf = new(0xFF63BE6B);
 
     protected override bool ComesAgain => true;
@@ -17,9 +17,8 @@ public sealed class QuestMeadow : ClayPicture
         clay.Fall(Slab(0, 0, Extent.X, Extent.Y), new(0xFF8FD6FA), new(0xFFDDF4FD));
         if (PictureWindow.LiesAside(Extent.X))
         {
-            float sky = Extent.Y - High - Doors;
-            clay.Canvas.Translate((Extent.X - Wide) / 2, sky);
-            Around(clay, sky);
+            clay.Canvas.Translate((Extent.X - Wide) / 2, Sky);
+            Around(clay, Sky);
         }
         else
         {
@@ -35,12 +34,20 @@ public sealed class QuestMeadow : ClayPicture
         clay.Icon("herb", 826, 300, 60, 0);
     }
 
-    /// <param name="sky">So much of it is above the slope.</param>
+    /// <summary>So much of it is above the slope.</summary>
+    private float Sky => Extent.Y - High - Doors;
+    private static Vector2 Balloon(float sky) => V(470, -.42f * sky);
+
+    /// <summary>Only the sky lies beside the quests: who clicks on the hills, or on the balloon, looks at them.</summary>
+    protected override bool Covers(Vector2 p) => p.Y > Sky + Crest
+        || Vector2.Distance(p, Balloon(Sky) + V((Extent.X - Wide) / 2, Sky + 10)) < 90;
+    protected override bool OnTouch(Touch touch) => true;
+
     private static void Around(Clay clay, float sky)
     {
         foreach (var (x, up, size) in new[] { (-520, .3f, 150), (-160, .5f, 190), (90, .58f, 230), (700, .74f, 180) })
             clay.Cloud(size, Palette.Paper.Fade(.85f), V(x, -up * sky));
-        clay.Hang(V(470, -.42f * sky), 0, part => part.AirBalloon(150, new(0xFFFF7FA0), Stuff.White));
+        clay.Hang(Balloon(sky), 0, part => part.AirBalloon(150, new(0xFFFF7FA0), Stuff.White));
         clay.Form(Blob("-1900,190 -1200,70 -560,150 -60,60 420,140 900,50 1500,130 2200,60 2200,700 -1900,700"),
             far.Mix(new(0xFFDDF4FD), .45f), 18);
         clay.Windmill(-330, 150, 190, new(0xFFF2748B));

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// <param name="shop">How wide that is, before its card grows with the window.</param>
 public sealed class MarketStreet(float shop) : ClayPicture
 {
-    private const float Street = 1440, Wide = 540, Step = 640, House = 980, Grown = 1.2f;
+    private const float Street = 1440, Wide = 540, Step = 640, House = 980, Grown = 1.2f, Roofs = 600, Foot = 1580;
     private static readonly Color wood = new(0xFFC98A52), cream = new(0xFFFFF6E0);
     private static readonly Color[] flags = [Palette.Coral, new(0xFFFFC94D), new(0xFF6CC7F2), new(0xFF8FD46A)];
 
@@ -40,17 +40,21 @@ public sealed class MarketStreet(float shop) : ClayPicture
                 Stall(clay, side * x - Wide / 2, next++ % stalls.Length);
     }
 
+    /// <summary>Who clicks on a seller doesn't mean to leave the shop: only sky and cobbles lie beside it.</summary>
+    protected override bool Covers(Vector2 p) => p.Y is > Roofs and < Foot;
+    protected override bool OnTouch(Touch touch) => true;
+
     private static Color Tint(int i, float pale) => flags[(i + 8) % flags.Length].Mix(cream, pale);
 
     private static void Stall(Clay c, float x, int which)
     {
         var (cloth, seller, coat, fur, wares, below) = stalls[which];
-        const float top = 860, counter = 1290, foot = 1580;
+        const float top = 860, counter = 1290;
         c.Planks(Slab(x + 24, top, Wide - 48, counter - top), wood.Deep(), 62, upright: true);
         c.Animal(seller, x + Wide / 2, counter + 20, 360, coat, fur, V(-36, -44), V(36, -60), () => c.Apron(cream));
         foreach (float post in (float[])[x + 4, x + Wide - 30]) c.Form(Slab(post, top, 26, counter - top, 8), wood, 8);
-        c.Form(Slab(x, counter, Wide, foot - counter, 16), wood.Mix(cream, .25f), 14);
-        c.Row(below, x + 110, foot - 46, 3, 160, 120);
+        c.Form(Slab(x, counter, Wide, Foot - counter, 16), wood.Mix(cream, .25f), 14);
+        c.Row(below, x + 110, Foot - 46, 3, 160, 120);
         c.Form(Slab(x - 14, counter - 22, Wide + 28, 46, 16), wood.Bright(), 10);
         c.Row(wares, x + 74, counter - 12, 3, 196, 104);
         c.Awning(x - 22, top - 70, Wide + 44, 120, cloth, cream);

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>
 /// A face in a frame: a large cell that one looks into. The player's is blue; of the others, each has a colour.
 /// </summary>
-public sealed class Portrait : ClayPicture
+public sealed class Portrait : ClayPicture, ISomebody
 {
     /// <summary>The face of who is no icon.</summary>
     public const string Zimo = "Zimo";

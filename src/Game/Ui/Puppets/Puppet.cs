@@ -11,11 +11,14 @@ public interface IPose<T> where T : struct
 /// <summary>A pose, the seconds in which it is taken, and the seconds for which it is held.</summary>
 public readonly record struct Beat<T>(T Pose, float Take, float Hold) where T : struct;
 
+/// <summary>Somebody who stands in a picture, or on a card: who clicks on them means nothing behind them.</summary>
+public interface ISomebody;
+
 /// <summary>
 /// Any creature with joints: it goes over from pose to pose, and plays rows of them. Whoever inherits builds the joints
 /// and sets them in <see cref="Hold"/>, in every frame. Being a camera, it fits its drawing into any size.
 /// </summary>
-public abstract class Puppet<T> : Camera where T : struct, IPose<T>
+public abstract class Puppet<T> : Camera, ISomebody where T : struct, IPose<T>
 {
     private T pose;
     private Tween? turning;

@@ -220,6 +220,9 @@ public sealed class LeaderboardTests : EventTest
         if (isWide) App.Resize(1920, 1059);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
         Host.Run(3);
+        if (isWide) Host.Tap(App.Root.Find<Podium>()!.Find<Portrait>()!);               // who stands there isn't beside
+        Host.Run(1);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ShowLeaderboards));
         if (byKey) Host.Press(Key.Escape);
         else Host.Drag(new Vector2(10, 10));
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
