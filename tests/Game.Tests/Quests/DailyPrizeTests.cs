@@ -34,6 +34,14 @@ public sealed class DailyPrizeTests : GameTest
     }
 
     [Fact]
+    public void A_prize_that_was_taken_does_not_present_itself()
+    {
+        Prize.Claim();
+        Game.CheckForMapInteraction(ConfigVariables.OnboardingDailyPrizeUnlock, isPassed: true);
+        Assert.False(PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("daily_prize")!));
+    }
+
+    [Fact]
     public void A_prize_that_is_not_taken_waits_and_a_clock_set_back_gives_nothing()
     {
         Now = Now.AddDays(5);

@@ -200,7 +200,7 @@ public sealed partial class GameManager
         if (isPassed && passedLevel == ConfigVariables.OnboardingDailyPrizeUnlock)
         {
             AddMapInteraction(new InteractionInitDailyPrize());
-            PopupQueue.Instance.Show("daily_prize", () => true);
+            PopupQueue.Instance.Show("daily_prize", () => playerInfo.DailyPrize.currentPrizeAvailable);
         }
         if (isPassed && passedLevel == ConfigVariables.OnboardingAchievementsUnlock)
         {
