@@ -194,8 +194,8 @@ public sealed class ShopTests : ShopTest
         Assert.Equal(1, App.Root.Find<ScreenCover>()!.Opacity);
     }
 
-    /// <summary>Who lacks the money has read it on the store's own card.</summary>
-    [Theory, InlineData("ngold_1", "cancel", PopupType.Info), InlineData("ngold_6", "ok", PopupType.None)]
+    /// <summary>Who lacks the money has read it on the store's own card, and may choose something else.</summary>
+    [Theory, InlineData("ngold_1", "cancel", PopupType.Info), InlineData("ngold_6", "ok", PopupType.Shop)]
     public void A_purchase_that_fails_closes_the_shop_and_says_why_once(string pack, string answer, PopupType says)
     {
         OnQuietMap();
@@ -203,8 +203,11 @@ public sealed class ShopTests : ShopTest
         App.Root.Find<ShopPopup>()!.PurchaseProduct(pack, []);
         Host.Run(1);
         Tap<Button>(answer);
-        Assert.Equal((says, false),
+        Assert.Equal((says, says == PopupType.Shop),
             (PopupManager.Instance.GetCurrentPopupType(), PopupManager.Instance.IsPopupOpened(PopupType.Shop)));
+        if (says != PopupType.Shop) return;
+        Tap<BigButton>("buy");
+        Assert.NotNull(App.Root.Find<PlayMoneyCard>());
     }
 
     /// <summary>A sale ends when it has been bought as often as it may.</summary>

@@ -2,6 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// How a popup sells something: the store is asked, the popup closes, and what came of it is shown when it has gone.
+/// When money is missing, and the store says so itself, nothing has begun: the popup stays.
 /// </summary>
 public static class PurchaseManager
 {
@@ -31,10 +32,11 @@ public static class PurchaseManager
             if (!staysOnFailure) Close(parent);
             return;
         }
-        PurchaseController.Instance.BuyProduct(productId, productDescription, segmentationIndex, analyticsContext,
+        Store.BuyProduct(productId, productDescription, segmentationIndex, analyticsContext,
             (success, why, id) =>
             {
-                bool stays = !parent.Ended && (success ? showInPlace != null : staysOnFailure);
+                bool stays = !parent.Ended
+                    && (success ? showInPlace != null : staysOnFailure || Store.HasStoreSaid(why));
                 if (!success) ShowFailure(why, over: stays);
                 else if (!skipDefaultHandle)
                     GiveAndShow(rewards ?? Held(id), reason + id, CurrencyChangeScreen, eventName,
@@ -66,13 +68,13 @@ public static class PurchaseManager
             if (closes != null) Close(closes);
             return;
         }
-        PurchaseController.Instance.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), "popup",
+        Store.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), "popup",
             (success, why, id) =>
             {
                 if (success)
                     GiveAndShow(given, "purchase_offer_" + id, place, show: seen == null ? null : ShowOver);
                 else ShowFailure(why, over: closes == null, isQuiet);
-                if (closes != null) Close(closes);
+                if (closes != null && (success || !Store.HasStoreSaid(why))) Close(closes);
                 if (success) bought?.Invoke();
             }, eventId: 1, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shown: new(productId, rewards));
 
@@ -85,12 +87,13 @@ public static class PurchaseManager
         }
     }
 
-    private static List<Reward> Held(string id) => PurchaseController.Instance.GetProductData(id)?.rewards ?? [];
+    private static PurchaseController Store => PurchaseController.Instance;
+    private static List<Reward> Held(string id) => Store.GetProductData(id)?.rewards ?? [];
 
     public static void GiveAndShow(List<Reward> rewards, string reason, string place, string eventName = "",
         int eventVersion = 0, Action? show = null, string product = "")
     {
-        PurchaseController.Instance.Give(rewards, reason, place, eventName, eventVersion);
+        Store.Give(rewards, reason, place, eventName, eventVersion);
         if (show != null) show();
         else if (rewards.Count > 0)
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
@@ -104,7 +107,7 @@ public static class PurchaseManager
     /// <param name="over">The popup that sells comes back afterwards. Otherwise it is about to close.</param>
     public static void ShowFailure(StoreFailureReason reason, bool over = false, bool isQuiet = false)
     {
-        if (PurchaseController.Instance.HasStoreSaid(reason)) return;
+        if (Store.HasStoreSaid(reason)) return;
         Tell(reason == StoreFailureReason.UserCancelled
             ? new InfoParam("purchase_cancelled_desc", "purchase_cancelled", reason)
             : new InfoParam($"{reason}", "purchase_failed", reason), over, InfoOf(isOffline: false), isQuiet);
