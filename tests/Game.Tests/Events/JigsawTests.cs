@@ -69,6 +69,19 @@ public sealed class JigsawTests : EventTest
         table.All<JigsawPiece>().Single(piece => piece.Index == index);
 
     [Fact]
+    public void A_picture_that_was_finished_before_its_turn_does_not_come_by_itself()
+    {
+        Begin(change: MakeSmall);
+        Jigsaw.SetSeen();
+        Has([0, 1], []);
+        Jigsaw.Check();
+        var popup = PopupQueue.Instance.Get("jigsaw_puzzle")!;
+        Assert.True(PopupQueue.Instance.IsDue(popup));
+        Has([0, 1, 2, 3], []);
+        Assert.False(PopupQueue.Instance.IsDue(popup));
+    }
+
+    [Fact]
     public void Before_the_run_where_only_a_clock_that_fell_back_leads_the_first_pieces_come()
     {
         Begin();

@@ -45,9 +45,12 @@ public sealed partial class JigsawEventController
         if (State == EventState.Ending && !HasSomethingLeft) EndEvent();
         else if (PlayerData.justActivated || State == EventState.Ending) base.ShowPopups();
         else if (IsBoardCompleted) return;
-        else if (HasManyPacks) Show(Popup, () => HasManyPacks);
+        else if (HasManyPacks) Show(Popup, () => IsPopupDue && HasManyPacks);
         else base.ShowPopups();
     }
+
+    /// <summary>The picture may have been finished since it was to be shown.</summary>
+    protected override bool IsPopupDue => base.IsPopupDue && !IsBoardCompleted;
 
     private static bool HasManyPacks => PackKinds.Sum(kind => Wallet.Get(kind)) > MostPacksLeftAlone;
 
