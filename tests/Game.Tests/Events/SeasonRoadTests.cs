@@ -124,16 +124,17 @@ public sealed class SeasonRoadTests : WorldTest
         Assert.True(Host.RunUntil(() => Pass.Points > 0, 2));
     }
 
-    [Fact]
-    public void A_season_that_ends_while_its_ladder_is_open_takes_leave_when_that_closes()
+    [Theory, InlineData(0), InlineData(1)]
+    public void A_season_that_ends_while_its_ladder_is_open_takes_leave_when_that_closes(int newPoints)
     {
         Begin();
         Player.Tutorials.Complete(TutorialType.SeasonPass);
         Visit(Pass);
         Tap(PopupType.SeasonPassStart, "close");
         Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 9));
+        if (newPoints > 0) Pass.GiveDirectCurrency(newPoints, "test", "test");
         Pass.Open();
-        Host.Run(2);
+        Host.Run(4);
         Now += TimeSpan.FromDays(30);
         Player.UpdateServerTime(Now);
         Tap(PopupType.SeasonPass, "close");

@@ -83,7 +83,7 @@ public sealed partial class SeasonPassPopup
     /// <summary>The season may have ended meanwhile: its farewell, or its last offer, comes next.</summary>
     public override void Close(bool shouldDestroy)
     {
-        if (shouldDestroy && Pass.State == EventState.Ending && !IsAwaited) whenGone = Game.ShowWhatIsDue;
+        if (shouldDestroy && Pass.State == EventState.Ending) whenGone = Game.ShowWhatIsDue;
         base.Close(shouldDestroy);
     }
 
