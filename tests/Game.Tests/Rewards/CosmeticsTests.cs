@@ -57,6 +57,8 @@ public class CosmeticsTests : GameTest
         Host.Run(1);
         var avatar = App.Root.All<CosmeticItem>().Single(item => item is { Shown: true, IsNew: true });
         Assert.True(avatar.Up<Scroll>()!.Bounds.Contains(avatar.Bounds));
+        Assert.True(IsHandOn(avatar));
+        Assert.False(IsHandOn(App.Root.All<CosmeticItem>().Single(item => item is { Shown: true, IsChosen: true })));
     }
 
     [Fact]

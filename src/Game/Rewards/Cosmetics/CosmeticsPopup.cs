@@ -79,7 +79,6 @@ public sealed class CosmeticsPopup : PopupBase
         var sign = tab.Add(new Badge("!") { Active = items.Any(item => item.IsNew), Offset = new(-8, 6) });
         foreach (var item in items)
         {
-            item.IsChosen = item.id == chosen;
             item.SetOnClickEvent(() =>
             {
                 foreach (var other in items) other.IsChosen = other == item;
@@ -88,6 +87,7 @@ public sealed class CosmeticsPopup : PopupBase
                 sign.Active = items.Any(one => one.IsNew);
                 ShowPreview();
             });
+            item.IsChosen = item.id == chosen;
         }
         int count = items.Length + toCome.Length;
         bool isAlone = count == 1;
