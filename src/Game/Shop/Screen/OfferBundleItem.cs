@@ -114,7 +114,11 @@ public sealed partial class OfferBundleItem : Node
                 .. row.Select(one => new SmallGift(one, gift)),
                 .. When(row.Count == 0, () => new Icon(Offer.runs?.Icon ?? "", gift)),
                 .. When(isLast && Offer.free.Count > 0, () => new Badge(Text.Misc("free").ToUpperInvariant(), Palette.Leaf)
-                    { Pivot = Place.TopLeft, Offset = new(-4, isRoomy || row.Count < Most ? 4 : -40) }),
+                {
+                    // Beside them, or, in a narrow one, over the last.
+                    Pivot = isRoomy ? new(1, .7f) : Place.TopLeft,
+                    Offset = isRoomy ? new(16, 0) : new(-4, row.Count < Most ? 4 : -40),
+                }),
             ],
         };
     }
