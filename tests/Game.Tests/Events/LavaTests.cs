@@ -43,6 +43,21 @@ public sealed class LavaTests : EventTest
     }
 
     [Fact]
+    public void The_card_of_a_timed_level_shows_where_that_is_played_and_not_the_lava()
+    {
+        App.Resize(1440, 900);
+        Begin();
+        Assert.Equal("Lava", SceneGame.Surroundings.id);
+        PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelPlay);
+        Host.Run(2);
+        var card = App.Root.Find<TimedLevelPlayPopup>()!;
+        string shown = card.Find<Backdrop>()!.Scenery.id;
+        Host.Tap(card.Find<BigButton>("play")!);
+        Assert.True(Host.RunUntil(() => App.Root.Find<SceneGame>() != null));
+        Assert.Equal(SceneGame.Surroundings.id, shown);
+    }
+
+    [Fact]
     public void With_each_win_some_fall_and_the_last_ones_share_the_treasure_once()
     {
         Begin();

@@ -675,6 +675,11 @@ public sealed class SeasonPassTests : EventTest
             Game.LevelModel = new() { levelType = LevelType.Multilayered };
             Assert.False(Ladder.UseTrialCosmetics);
             Game.LevelModel = null;
+            cosmetics.TakeOffTrialCosmetics();                                      // the game starts again
+            SaveSystem.GetData<SnapshotSave>().RegularSnapshot = new();
+            PopupManager.Instance.ShowPopupNow(PopupType.ContinueLevel);
+            Assert.Equal("Beach/v1", CosmeticLoader.LevelTiles.id);
+            PopupManager.Instance.HideAllPopups();
             Game.StartLevel(TenByTen);
             Assert.Equal(("Beach/v1", "Sea/v1"), (CosmeticLoader.LevelTiles.id, CosmeticLoader.SelectedTiles.id));
             Finish(GameMode.Regular);

@@ -21,7 +21,7 @@ public sealed class TimedLevelPlayPopup : PopupBase, IBeforeLevel
             Ribbon = { Tone = LevelPlayPopup.ToneOf(Level) },
             Children =
             [
-                new PlaceWindow(480,
+                new PlaceWindow(CosmeticLoader.TimedScenery, 480,
                     new Zimo(330, Pose.Cheer) { Anchor = Place.Left, Offset = new(40, 10) },
                     new RewardBoxSkin(360) { Offset = new(120, 0) },
                     new Icon("stopwatch", 170) { Anchor = Place.Right, Offset = new(-30, 110) }),

@@ -13,6 +13,8 @@ public sealed class ContinueLevelPopup : PopupBase
     protected override Node Build()
     {
         var stakes = new StakesRow(AtStake());
+        Game.LoadNextLevelModel();
+        Game.DressLevel();                                              // one sees the place of the board that waits
         return new PopupCard(Text.Misc("welcome_back"), closes: false)
         {
             Children =

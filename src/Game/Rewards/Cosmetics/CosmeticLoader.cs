@@ -40,6 +40,8 @@ public static class CosmeticLoader
     /// </summary>
     public static Scenery LevelScenery => GetThemePreview(Game.IsEndlessMode ? "Nonstop"
         : !Game.IsTutorial && EventsManager.Get<LavaEventController>().LoadLavaGameSkin ? "Lava" : Save.ThemeInLevel);
+    /// <summary>The same of a level against the clock: no run over the lava leads there.</summary>
+    public static Scenery TimedScenery => GetThemePreview(Save.ThemeInLevel);
 
     private static T Of<T>(Dictionary<string, T> all, string? id) =>
         all.GetValueOrDefault(id ?? "") ?? all[CosmeticsSave.Default];

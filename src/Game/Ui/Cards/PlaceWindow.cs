@@ -8,8 +8,10 @@ public sealed class PlaceWindow : PictureWindow
 {
     private const float Air = 150, Foot = 36;
 
-    public PlaceWindow(float height, params Node[] scene) : base(height, [Ground(height / Wide), .. scene]) =>
-        Grows = 1.2f;
+    public PlaceWindow(float height, params Node[] scene) : this(SceneGame.Surroundings, height, scene) { }
+
+    public PlaceWindow(Scenery place, float height, params Node[] scene)
+        : base(height, [Ground(place, height / Wide), .. scene]) => Grows = 1.2f;
 
     /// <summary>On a wide screen it hangs in the middle, almost as high as the screen: a picture, a board.</summary>
     public bool Hangs { init => (Keeps, Grows) = (Place.Center, 1.35f); }
@@ -18,6 +20,5 @@ public sealed class PlaceWindow : PictureWindow
     public PlaceWindow(float size, Pose pose)
         : this(size + Air, new Zimo(size, pose) { Anchor = Place.Bottom, Offset = new(0, -Foot) }) { }
 
-    private static Outlook Ground(float part) =>
-        new(SceneGame.Surroundings, ThemePicture.OfHeight(part, SceneGame.Surroundings.id));
+    private static Outlook Ground(Scenery place, float part) => new(place, ThemePicture.OfHeight(part, place.id));
 }
