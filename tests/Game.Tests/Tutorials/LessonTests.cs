@@ -107,6 +107,16 @@ public class LessonTests : LessonTest
         Assert.All(bubbles, cell => Assert.Equal(TileState.Correct, cell.State));
     }
 
+    [Fact]
+    public void In_its_lesson_the_ice_giant_freezes_a_cell_and_the_line_beside_thaws_it()
+    {
+        Open(TutorialType.IceBoss);
+        FollowTheHandTo(3);
+        var frozen = Board.Cells.Single(cell => cell.IsCurrentTileType(TileType.TileFrost));
+        FollowTheHandTo(4);
+        Assert.False(frozen.IsCurrentTileType(TileType.TileFrost));
+    }
+
     /// <summary>Tools stand beside the board there, and the hand finds each half of the switch.</summary>
     [Fact]
     public void In_half_a_screen_a_lesson_is_played_where_the_level_will_stand()

@@ -9,7 +9,7 @@ public sealed class Lessons : Page
         (TutorialType.BoosterShovel, 2), (TutorialType.BoosterRockets, 2), (TutorialType.BoosterPaint, 2),
         (TutorialType.Hedge, 2), (TutorialType.Frost, 2), (TutorialType.Soap, 3), (TutorialType.Bubble, 3),
         (TutorialType.Slime, 4), (TutorialType.Shell, 5), (TutorialType.SaveTheBee, 5), (TutorialType.Worm, 3),
-        (TutorialType.HedgeBoss, 3), (TutorialType.IceBoss, 3), (TutorialType.SpiderBoss, 7),
+        (TutorialType.HedgeBoss, 3), (TutorialType.IceBoss, 4), (TutorialType.SpiderBoss, 7),
         (TutorialType.NoMistake, 1), (TutorialType.TwoLives, 1),
     ];
 

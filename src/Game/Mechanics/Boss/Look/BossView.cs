@@ -42,7 +42,7 @@ public sealed class BossView : Node
                 Origin = Place.Bottom, Children = [face = new BossFace { Width = Side, Height = Side }],
             },
             paws, lives = new Node { Width = Side, Height = Side },
-            new TutorialObject(TutorialSceneObjectId.Spider),
+            new TutorialObject(TutorialSceneObjectId.Spider), new TutorialObjectIdentifier("Boss"),
         ];
     }
 
