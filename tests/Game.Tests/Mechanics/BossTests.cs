@@ -259,6 +259,17 @@ public class BossTests : GameTest
         Assert.Equal(1, Count(hand, TileType.TileHedge));
     }
 
+    /// <summary>The first time comes while the ice boss still throws its opening volley.</summary>
+    [Fact]
+    public void A_boss_that_was_busy_when_its_time_came_attacks_the_next_time()
+    {
+        int attacks = 0;
+        var hand = Play(BossType.IceBoss, boss => (boss.castAbilityOnMove, boss.castAbilityOnTime) = ([-1, -1], [1, 1]));
+        Game.Listen(hand.Board.theBoss!.Attacking, () => attacks++);
+        Host.Run(3);
+        Assert.InRange(attacks, 1, 3);
+    }
+
     [Fact]
     public void A_boss_that_counts_cells_answers_a_booster_at_once()
     {

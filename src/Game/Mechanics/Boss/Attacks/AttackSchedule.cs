@@ -119,13 +119,17 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     {
         if (Model.castAbilityOnTime is not [> 0, ..] range) return;
         castAbilityTimer?.End();
-        castAbilityTimer = Start(CastLater(range[0] + App.Current.Random.NextSingle() * (range[^1] - range[0])));
+        castAbilityTimer = Start(CastLater(range));
     }
 
-    private Steps CastLater(float seconds)
+    /// <summary>An attack begins the timer anew. A boss that is busy lets the moment pass, and another one comes.</summary>
+    private Steps CastLater(float[] range)
     {
-        yield return Wait.Seconds(seconds);
-        yield return Wait.Until(() => !Game.isGamePaused);
-        attack();
+        for (;; )
+        {
+            yield return Wait.Seconds(range[0] + App.Current.Random.NextSingle() * (range[^1] - range[0]));
+            yield return Wait.Until(() => !Game.isGamePaused);
+            attack();
+        }
     }
 }
