@@ -57,6 +57,25 @@ public class LayerTests : GameTest
     }
 
     [Fact]
+    public void The_last_worm_of_a_layer_holds_nobody_up_and_the_next_layer_waits_for_the_end_of_a_pause()
+    {
+        var hand = RobotHand.Play(Host, Three);
+        var layers = hand.Board.multilayerComponent!;
+        var worms = layers.levelLayers[1] = RobotHand.Level(3, "##.", "...", "...");
+        (worms.levelType, worms.worms, worms.wormsPattern) =
+            (LevelType.Worm, [2], RobotHand.Pattern("12.", "...", "..."));
+        hand.Solve();
+        Assert.True(Host.RunUntil(() => layers.CurrentLayer == 1 && TileManager.boardReadyToPlay));
+        hand.Drag(new(2, 0), new(2, 1));
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
+        Game.PauseGame(true);
+        Host.Run(5);
+        Assert.Equal((1, 0), (layers.CurrentLayer, App.Input.Blocks.Count()));
+        Game.PauseGame(false);
+        Assert.True(Host.RunUntil(() => layers.CurrentLayer == 2 && TileManager.boardReadyToPlay));
+    }
+
+    [Fact]
     public void A_level_that_was_left_goes_on_with_its_layer()
     {
         var hand = RobotHand.Play(Host, Three);

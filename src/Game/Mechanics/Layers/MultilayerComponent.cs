@@ -96,6 +96,7 @@ public sealed class MultilayerComponent : Owner
 
     private Steps GoOn()
     {
+        yield return Wait.Until(() => !Game.isGamePaused);
         using var quiet = BlockInput("next layer");
         using var haste = new Haste(this);
         yield return board.Start(board.SeePicture());

@@ -8,6 +8,9 @@ public sealed partial class TileManager
     public bool levelIsMultilayer =>
         multilayerComponent is { HasLayers: true } && !Player.PlaysWithoutLayers;
 
+    /// <summary>When this board is solved another one comes.</summary>
+    public bool HasNextLayer => levelIsMultilayer && multilayerComponent!.HasMoreLayers;
+
     private void SetLayers()
     {
         var level = loadedLevel;
@@ -24,10 +27,10 @@ public sealed partial class TileManager
     /// <summary>A solved layer makes way for the next one. False: it was the last, or the only one.</summary>
     public bool GoToNextLayer()
     {
-        if (!levelIsMultilayer || !multilayerComponent!.HasMoreLayers) return false;
+        if (!HasNextLayer) return false;
         endCoroutineAlreadyCalled = true;               // what is still in the player's hand doesn't end it again
         CatchBeesInside();
-        multilayerComponent.SolvedLayerSlideOut();
+        multilayerComponent!.SolvedLayerSlideOut();
         return true;
     }
 }

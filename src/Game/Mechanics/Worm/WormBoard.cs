@@ -67,7 +67,7 @@ public sealed class WormBoard : Owner
         worm.solved = true;
         if (!isResumed)
         {
-            if (LastWormCondition) BlockInput(true);
+            if (LastWormCondition && !board.HasNextLayer) BlockInput(true);
             Game.levelStats.wormsSolvedSnapshot++;
             yield return Wait.Seconds(.23f);
         }
