@@ -57,6 +57,19 @@ public class TimedLevelTests : GameTest
         Assert.NotEqual(round[^2], round[^1]);
     }
 
+    /// <summary>It was due when a non-stop run began, which has no room for lessons either.</summary>
+    [Fact]
+    public void No_lesson_takes_the_place_of_one()
+    {
+        var lessons = Player.Tutorials;
+        lessons.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(type => type != TutorialType.Lock)];
+        lessons.Init();
+        Player.Levels.currentLevel = 130;
+        Game.StartEndlessLevel();
+        Play();
+        Assert.Equal((false, null), (Game.IsTutorial, lessons.Showing));
+    }
+
     [Fact]
     public void The_clock_stands_in_pauses_and_gives_back_no_more_than_there_was()
     {
