@@ -38,6 +38,7 @@ public sealed class AutomationAutoPlayer : Owner
             Player.Currencies.Increase([new(Consumable.Coin, 1000)], "debug_tool", "debug_tool");
             return Press("Fake buy Energy", "refill", 2);
         }
+        if (Popups.IsPopupOpened(PopupType.TimedLevelPlay)) return Press("Skip Timed Level", "skip", 3);
         if (Popups.IsPopupOpened(PopupType.LevelPlay))
         {
             CompareCoins();
@@ -74,7 +75,7 @@ public sealed class AutomationAutoPlayer : Owner
             yield break;
         }
         yield return Wait.Seconds(1);
-        if (Player.Tutorials.GetCurrentTutorial() is { } lesson)
+        if (Game.IsTutorial && Player.Tutorials.GetCurrentTutorial() is { } lesson)
         {
             Say("Skip Tutorial");
             lesson.DEBUG_FinishTutorial();

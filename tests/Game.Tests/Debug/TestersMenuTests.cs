@@ -168,11 +168,14 @@ public sealed class TestersMenuTests : EventTest
         Assert.False(Tool.IsOpen);
     }
 
-    [Fact]
-    public void The_auto_player_passes_levels_and_counts_the_coins()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_auto_player_passes_levels_and_counts_the_coins(bool withoutLessons)
     {
         StartOnMap(28);                                         // behind the next two a lesson waits on the map
         Unlock();
+        DebugLogger.SkipTutorials = withoutLessons;
+        ConfigVariables.TimedLevelUnlock = 1;
+        Player.TimedLevels.ForceTimedLevelLoad();
         AutomationAutoPlayer.StartAnew();
         AdOutcome? film = null;
         App.Root.Add(new PlayFilmCard(AdKind.interstitial, outcome => film = outcome));
