@@ -9,7 +9,9 @@ internal static class SavingBench
 
     public static void Run()
     {
-        var app = new App(Files.FindAssets());
+        // A folder that passes with the process isn't waited for.
+        string folder = Path.Combine(Files.FindAssets(), "..", "out", "saving");
+        var app = new App(Files.FindAssets(), dataFolder: folder);
         var player = Player;
         Fill(player);
         SaveData[] records =
@@ -23,6 +25,7 @@ internal static class SavingBench
         Console.WriteLine($"  {records.Length} records: median {times[Runs / 2]:F2} ms,"
             + $" worst of a hundred {times[Runs * 99 / 100]:F2} ms");
         app.Quit();
+        Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>A player of some months.</summary>
