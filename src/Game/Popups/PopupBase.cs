@@ -61,6 +61,7 @@ public abstract partial class PopupBase : Node
         Listen(popuper.OnEntryTransition, Arrive);
         Listen(popuper.OnExitTransition, Hide);
         Listen(PopupManager.OnPopupFocusChanged, OnFocusChanged);
+        Start(MakeWay());
         Open();
     }
 

@@ -24,7 +24,7 @@ public sealed class SocialLikePopup : PopupBase
                 new Icon(page.Icon, 240) { Offset = new(150, 20) }),
             new Label(Text.Misc(page.Description, ("NUMBER", page.Coins()))) { FontSize = 54, Lines = 3 },
             new RewardTile("coin", Numbers.Written(page.Coins())),
-            new BigButton($"{Text.Misc(page.Action)} <icon={page.Icon}>", Visit) { Tone = Tone.Blue },
+            new BigButton($"{Text.Misc(page.Action)} <icon={page.Icon}>", () => Claim(Visit)) { Tone = Tone.Blue },
         ],
     };
 

@@ -14,14 +14,14 @@ public sealed class FreeGiftPopup : PopupBase
         [
             new PictureWindow(700, gift),
             new TileRows(Gift.Gifts.Select(reward => new RewardIcon().Setup(reward)), most: 3),
-            new BigButton(Text.Misc("claim"), () => Start(Claim())) { Name = "claim" },
+            new BigButton(Text.Misc("claim"), () => Claim(() => Start(Unwrap()))) { Name = "claim" },
         ],
     };
 
     /// <summary>Left lying there, it may be too late for it.</summary>
     protected override void AfterOnSnow(object? param) => whenGone = Gift.Check;
 
-    private Steps Claim()
+    private Steps Unwrap()
     {
         using (BlockInput("gift")) yield return gift.Start(gift.Wake());
         Gift.Unwrap();

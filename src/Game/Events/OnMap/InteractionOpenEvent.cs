@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Beside a level's result the player has tapped an event. It comes before all that is due, and before a place that
-/// waits to come alive.
+/// Beside a level's result the player has tapped an event, or its popup made way for news. It comes before all that is
+/// due, and before a place that waits to come alive.
 /// </summary>
 public sealed class InteractionOpenEvent : ZimoInteraction
 {

@@ -32,7 +32,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
             [
                 new PictureWindow(960, finish, podium),
                 medal = new Icon(AvatarWithBurger.Medals[rank - 1], 250),
-                claim = new BigButton(Text.Misc("claim"), Claim) { Name = "claim" },
+                claim = new BigButton(Text.Misc("claim"), () => Claim(Finish)) { Name = "claim" },
             ],
         };
     }
@@ -75,7 +75,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
         AudioManager.Instance.PlaySound(AudioType.Map_Success);
     }
 
-    private void Claim()
+    private void Finish()
     {
         claim.Interactable = false;
         Race.Finish(won =>

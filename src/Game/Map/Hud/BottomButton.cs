@@ -113,8 +113,8 @@ public sealed class BottomButton : RoundButton
         var popups = PopupManager.Instance;
         popups.popupStack.popupList.RemoveAll(one => one is { state: PopupState.INACTIVE, param: FromHere });
         bool isInvited = typeToOpen == PopupType.ShowLeaderboards && !WeeklyLeaderboardController.IsPlayerInLeaderboard;
-        if (typeToOpen != PopupType.None)
-            popups.ShowPopupLater(isInvited ? PopupType.ShowLeaderboardsStart : typeToOpen, FromHere);
+        var screen = isInvited ? PopupType.ShowLeaderboardsStart : typeToOpen;
+        if (screen != PopupType.None) Game.WithNews(() => popups.ShowPopupLater(screen, FromHere));
         BottomButtonClicked.Raise(typeToOpen);
     }
 }

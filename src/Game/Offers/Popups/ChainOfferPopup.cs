@@ -22,7 +22,7 @@ public sealed class ChainOfferPopup : PopupBase
         var item = Chain.Items[number];
         return Chain.Sale(number) is { } sale
             ? new(item.rewards, PurchaseController.Instance.GetDisplayPrice(item.name), IsFree: false, () => Buy(sale))
-            : new(item.rewards, Text.Misc("free"), IsFree: true, () => Take(number, item));
+            : new(item.rewards, Text.Misc("free"), IsFree: true, () => Claim(() => Take(number, item)));
     }
 
     private void Buy(ShopOffer sale) => PurchaseManager.Sell(sale, "popup_chainoffer", "chain_offer", this,

@@ -40,10 +40,14 @@ public sealed class AchievementsPage : Node
             yield return Wait.Seconds(.5f);
             yield return scroll.To(item, .3f);
         }
+        popup.Claim(() => Claim(item));
+    }
+
+    private void Claim(AchievementItem item)
+    {
         var won = item.Achievement;
-        if (!Record.ClaimAchievement(won)) yield break;
-        PrizeBox.Open(popup, item.RewardBox, AchievementItem.BoxOf(won.rank), won.Rewards, () => Start(Go(item)),
-            boxOpens);
+        if (Record.ClaimAchievement(won)) PrizeBox.Open(popup, item.RewardBox, AchievementItem.BoxOf(won.rank),
+            won.Rewards, () => Start(Go(item)), boxOpens);
     }
 
     private Steps Go(AchievementItem item)

@@ -28,7 +28,7 @@ public sealed class QuestsPage : Node
         this.popup = popup;
         var quests = Record.Quests!;
         hill = new QuestHill(quests.Count, quests.Count(quest => quest is { completed: true, userShown: true }), Peek);
-        master.SetOnClickEvent(ClaimMaster);
+        master.SetOnClickEvent(() => popup.Claim(ClaimMaster));
         play.SetOnClickEvent(popup.Play);
         window = hill.InWindow();
         (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(12), true);
@@ -37,7 +37,7 @@ public sealed class QuestsPage : Node
             window, list, popup.AfterLesson(questTimeDuration),
             new Node { Layout = Layout.Row(20), Glides = true, Children = [master, play] },
         ];
-        foreach (var quest in quests) list.Add(new QuestItem(quest, Claim, Change));
+        foreach (var quest in quests) list.Add(new QuestItem(quest, Ask, Change));
     }
 
     protected override void OnEnter() => Refresh();
@@ -99,6 +99,8 @@ public sealed class QuestsPage : Node
         else if (gift) hill.Offer();
     }
 
+    private void Ask(QuestItem item) => popup.Claim(() => Claim(item));
+
     private void Claim(QuestItem item)
     {
         if (!Record.ClaimReward(item.Quest)) return;
@@ -116,7 +118,7 @@ public sealed class QuestsPage : Node
 
     private void Peek()
     {
-        if (Record.IsMasterRewardClaimable) ClaimMaster();
+        if (Record.IsMasterRewardClaimable) popup.Claim(ClaimMaster);
         else RewardPeek.Show(hill.Gift, Record.MasterPrize);
     }
 
@@ -138,7 +140,7 @@ public sealed class QuestsPage : Node
             int at = list.Children.ToList().IndexOf(item);
             Record.SwitchQuests(item.Quest);
             item.Remove();
-            var other = list.Add(new QuestItem(Record.Quests![at], Claim, Change), at);
+            var other = list.Add(new QuestItem(Record.Quests![at], Ask, Change), at);
             arriving = other.Tween(.35f, t => other.Scale = t, Ease.Settle);
             foreach (var quest in Items) quest.Refresh();           // the next film may be a day away
         }, () =>

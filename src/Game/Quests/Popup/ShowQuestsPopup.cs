@@ -16,6 +16,8 @@ public sealed class ShowQuestsPopup : PopupBase
     internal bool IsDayOver { get; set; }
 
     private static DailyQuestSave Record => Player.DailyQuests;
+    protected override ZimoInteraction? Again => tabsButtonAchievements.IsChosen
+        ? new InteractionShowAchievementsPopupLater() : new InteractionShowDailyQuestsLater();
 
     protected override void AfterOnSnow(object? param)
     {

@@ -50,7 +50,8 @@ public sealed partial class AdventCalendarPopup
     }
 
     // ---- doors without a window
-    internal void OnDoorTapped() => OpenSlot(Advent.CurrentDay, () => Advent.OpenDoor(Advent.CurrentDay));
+    internal void OnDoorTapped() =>
+        Claim(() => OpenSlot(Advent.CurrentDay, () => Advent.OpenDoor(Advent.CurrentDay)));
 
     /// <summary>Without another question.</summary>
     internal void OnBuyTapped(int number)

@@ -41,7 +41,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
             window.Add(new ZimoButton
             {
                 Name = $"day {window.Day}", Width = Length.Fill, Height = Length.Fill,
-                OnTap = () => OnWindowTapped(window.Day),
+                OnTap = () => Claim(() => OnWindowTapped(window.Day)),
             });
         }
         for (int number = house.Windows.Count + 1; number <= Advent.DoorCount; number++)

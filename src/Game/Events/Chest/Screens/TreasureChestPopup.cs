@@ -28,7 +28,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         {
             if (Chests.State != EventState.Ending) return;
             if (stage.Find<ChestRow>() != null) SayGoodbye();
-            else if (slot.Find<BigButton>("play") != null) Start(Refresh());
+            else if (slot.Find<BigButton>("play") != null) ClaimWhenBack(() => Start(Refresh()));
         });
         Data.hasUnshownProgress = false;
         Data.Save();

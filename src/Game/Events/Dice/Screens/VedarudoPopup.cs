@@ -22,6 +22,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
 
     protected override bool LeadsOn => IsOver;
     protected override bool IsBusy => walk is { Ended: false };
+    protected override bool MakesWay => !isMoving;
     protected override float Tall => 0;
 
     protected override void AfterOnSnow(object? param)
@@ -154,10 +155,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         return false;
     }
 
-    private void TapToThrow()
-    {
-        if (MayThrow()) board.Hand.Throw();
-    }
+    private void TapToThrow() => Claim(() => { if (MayThrow()) board.Hand.Throw(); });
 
     private void Throw(Vector2 from, Vector2 speed)
     {

@@ -27,7 +27,7 @@ public sealed partial class RavudadePopup
 
     private void CareFor(QuestBarElement task)
     {
-        if (task.State != PrizeState.Ahead) Begin(HandlePetBehaviour(task.Care));
+        if (task.State != PrizeState.Ahead) Claim(() => Begin(HandlePetBehaviour(task.Care)));
         else ToolTipBubble.ShowToolTip(Text.LiveOps(TipFor(Data.Quest(task.Care)!.RequiredType)),
             task.ToScreen(new(task.Extent.X / 2, 0)));
     }

@@ -26,6 +26,7 @@ public sealed partial class RavudadePopup : PopupBase
 
     /// <summary>The pet does something that the player should see to its end.</summary>
     private bool IsBusy => show is { Ended: false };
+    protected override bool MakesWay => !IsBusy;
     /// <summary>Somebody explains something, or asks.</summary>
     private bool IsTalking => talk is { Ended: false };
 

@@ -15,6 +15,8 @@ public sealed partial class SeasonPassPopup
 
     public override IEnumerable<Reward> StillToShow => unseen.SelectMany(tier => tier.rewards.classicRewards);
 
+    protected override bool MakesWay => news is not { Ended: false } && lesson is not { Ended: false };
+
     /// <summary>The ladder as the player left it.</summary>
     private void ShowAsSeen()
     {

@@ -27,7 +27,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         int skin = tower == EventsManager.DavurezizEzir?.rewardsMilestones.Count - 1 ? SpinWheelSkin.Gold
             : SpinWheelSkin.Load(tower);
         wheel = new SubmarineWheel(skin, Submarine.Package(rewardIndex), jackpot, fakes);
-        spinButton.SetOnClickEvent(() => Start(Spin()));
+        spinButton.SetOnClickEvent(() => Claim(() => Start(Spin())));
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Solid = true,
@@ -57,14 +57,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
 
     private Steps Spin()
     {
-        var server = WebServiceController.Instance;
         canBeClosed = spinButton.Active = false;
-        yield return server.UntilAnswered;
-        if (server.NewsWaits)                                   // maybe it was turned elsewhere: then the sea is another
-        {
-            PopupManager.Instance.CloseAllPopups();
-            yield break;
-        }
         if (Submarine.CollectReward(rewardIndex) is not { } rewards)
         {
             Close();

@@ -8,6 +8,7 @@ public sealed partial class JigsawPuzzlePopup
     private bool isShowing, isOver;
     private readonly List<List<Reward>> unopened = [];
     private Routine? coming;
+    protected override bool MakesWay => !isShowing;
 
     /// <summary>Packs are opened first; but who has never seen the table is told there how it goes.</summary>
     public override void Open()

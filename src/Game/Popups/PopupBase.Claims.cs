@@ -1,0 +1,55 @@
+namespace Zimoweave;
+
+// Somebody may have left a popup open, and had at another device what it still offers.
+public abstract partial class PopupBase
+{
+    private Routine? claiming;
+
+    private static WebServiceController Server => WebServiceController.Instance;
+
+    /// <summary>
+    /// Whatever the player takes in a popup is taken by this: until the server has told what another device has had,
+    /// nothing is paid. If there is news all popups make way for it, and what is still to be had waits on the map.
+    /// </summary>
+    internal void Claim(Action take) => Claim(take, null);
+
+    /// <summary>The same for what falls due by itself: it waits until somebody is there.</summary>
+    protected void ClaimWhenBack(Action take) => Claim(take, Server.UntilAnswered);
+
+    private void Claim(Action take, Wait? first)
+    {
+        if (!Server.IsLeft) take();
+        else if (claiming is not { Ended: false }) claiming = Start(ClaimWhenKnown(take, first));
+    }
+
+    private Steps ClaimWhenKnown(Action take, Wait? first)
+    {
+        yield return first;                                 // none: with the next frame the server has been asked
+        yield return Wait.Until(() => Server.NewsWaits || !Server.MayBringNews);
+        if (Server.NewsWaits) ComeAgain();
+        else if (!IsClosing) take();
+    }
+
+    private void ComeAgain()
+    {
+        if (Again is { } popup) Game.AddMapInteraction(popup);
+        PopupManager.Instance.CloseAllPopups();
+    }
+
+    /// <summary>Opens it once more when the news is there. An event's may be over by then.</summary>
+    protected virtual ZimoInteraction? Again =>
+        EventsManager.Instance.All.FirstOrDefault(one => one.Opens(popupType)) is { } shown
+            ? new InteractionOpenEvent(shown) : null;
+
+    /// <summary>
+    /// One plays on in it, touch by touch: as soon as it is known that another device has written something it makes
+    /// way by itself, since what is played here would count for nothing, or twice.
+    /// </summary>
+    protected virtual bool MakesWay => false;
+
+    private Steps MakeWay()
+    {
+        yield return Wait.Until(() => Server.NewsWaits && IsInFront && MakesWay);
+        ComeAgain();
+    }
+}
