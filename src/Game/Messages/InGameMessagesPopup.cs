@@ -13,7 +13,7 @@ public sealed class InGameMessagesPopup : PopupBase
     protected override Node Build()
     {
         MessageRow[] rows = [.. Inbox.GetActiveMessages
-            .Select(letter => new MessageRow(letter, () => ShowMessage(letter)))];
+            .Select(letter => new MessageRow(letter, () => Claim(() => ShowMessage(letter))))];
         return mailbox = new PopupCard(Text.Misc("mail"))
         {
             Children =
