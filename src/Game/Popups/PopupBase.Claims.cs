@@ -30,7 +30,8 @@ public abstract partial class PopupBase
         else if (!IsClosing) take();
     }
 
-    private void ComeAgain()
+    /// <summary>There is news, and the map has to be free for it.</summary>
+    protected void ComeAgain()
     {
         if (Again is { } popup) Game.AddMapInteraction(popup);
         PopupManager.Instance.CloseAllPopups();

@@ -17,7 +17,11 @@ public abstract partial class BoardPopup
 
     protected virtual void Finish()
     {
-        if (isAsking) return;
+        if (isAsking)                           // the player has waited long enough: the prize finds them on the map
+        {
+            Close();
+            return;
+        }
         (isAsking, Touchable) = (true, false);
         var waiting = Start(LetGo());
         Ranked.Finish(won =>
@@ -26,7 +30,8 @@ public abstract partial class BoardPopup
             (isAsking, Touchable) = (false, true);
             if (Ended || IsClosing) ShowLater(won);
             else if (won != null) OnPaid(won);
-            else if (Ranked.Board.IsFinal) Close();     // another device may have paid it: that news waits for the map
+            else if (WebServiceController.Instance.NewsWaits) ComeAgain();     // another device may have paid it
+            else if (Ranked.Board.IsFinal) Close();
             else Notice.Say(Text.Misc("you_are_offline"), "offline");
         });
     }

@@ -11,6 +11,17 @@ public abstract partial class LiveEvent
     /// </summary>
     protected bool MayPay => WebServiceController.Instance.Knows(TravelsIn);
 
+    /// <summary>Who has just come back waits for the server to tell that, if it does.</summary>
+    protected void WhenPaymentsAreKnown(Action then)
+    {
+        var server = WebServiceController.Instance;
+        if (IsKnown()) then();
+        else server.Request(Await(), then);
+
+        bool IsKnown() => MayPay || server.NewsWaits || !server.MayBringNews;
+        Steps Await() { yield return Wait.Until(IsKnown); }
+    }
+
     /// <summary>Something was reached, and is still to be had here: another device may have paid it.</summary>
     public virtual bool HasPrize => false;
 

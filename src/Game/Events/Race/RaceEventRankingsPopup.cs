@@ -78,7 +78,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
     private void Finish()
     {
         claim.Interactable = false;
-        Race.Finish(won =>
+        Race.FinishAsSeen(won =>
         {
             if (won == null) Notice.Say(Text.Misc("you_are_offline"), "offline");      // it comes again
             if (won is not { Count: > 0 }) Close();

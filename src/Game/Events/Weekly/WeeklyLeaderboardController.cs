@@ -96,12 +96,12 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     public void Finish(Action<List<Reward>?>? done = null)
     {
         if (!Week.IsWeekOver) done?.Invoke([]);
-        else Week.AskForFinalOrder(isFinal =>
+        else Week.AskForFinalOrder(isFinal => WhenPaymentsAreKnown(() =>
         {
             var paid = !Week.IsWeekOver ? [] : isFinal && MayPay ? PayPlace() : null;
             isHeldBack = paid == null && (isFinal || !Util.IsInternetEnabled);
             done?.Invoke(paid);
-        });
+        }));
     }
 
     private List<Reward> PayPlace()

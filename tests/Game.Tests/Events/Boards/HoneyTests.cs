@@ -203,6 +203,28 @@ public sealed class HoneyTests : EventTest
         Assert.True(Host.RunUntil(() => Coins > 0, 2));
     }
 
+    /// <summary>The second tap leads out, and the prize comes when there is an answer.</summary>
+    [Fact]
+    public void Nobody_taps_in_vain_while_a_slow_server_looks_for_the_result()
+    {
+        Begin();
+        Event.PlayerData.score = 90_000;
+        Ask(Event.Leaderboard.UpdateLeaderboard());
+        Now = Now.AddHours(41);
+        World.Line.Lag = 9;
+        PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
+        var popup = App.Root.Find<RadizIvadurePopup>()!;
+        var button = popup.Find<Button>("way on")!;
+        Assert.True(Host.RunUntil(() => button.Touchable, 5));
+        Host.Tap(button);
+        Host.Run(5.5f);
+        Host.Tap(button);
+        Host.Run(1);
+        Assert.Equal((true, 0), (popup.Ended, Coins));
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 6));
+        Assert.True(Coins > 0);
+    }
+
     /// <summary>Since the game was started it has said nothing.</summary>
     [Fact]
     public void A_result_stays_while_the_server_is_silent_and_says_why()

@@ -185,7 +185,9 @@ public sealed class RaceTests : EventTest
         Pass(TimeSpan.FromHours(3));
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
         Tap<RaceEventPopup>(way);
+        World.Line.Lag = 9;                                     // everybody stands there: nobody has to be asked again
         Tap<RaceEventRankingsPopup>("claim");
+        Assert.Equal(100, Coins);
         if (covered > 0)
         {
             Host.Run(covered);                                  // the prize flies

@@ -83,6 +83,26 @@ public sealed class PlacePaidOnceTests : MachinesTest
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
 
+    /// <summary>Its answer about the board comes before the one about other machines.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void The_click_that_wakes_a_window_with_a_result_in_it_brings_the_prize(float lag)
+    {
+        var one = PlayHarvest();
+        one.Turn();
+        PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
+        all.Run(5);
+        one.Here.Host.App.SetFocus(false);
+        int begin = Coins;
+        all.Now = all.Now.AddHours(24);
+        all.Run(15);
+        one.Lag = lag;
+        one.Here.Host.App.SetFocus(true);
+        one.Host.Tap(one.Host.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);
+        all.Run(5);
+        _ = one.Here;
+        Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
+    }
+
     /// <summary>The player has the first place.</summary>
     private Machine PlayHarvest()
     {
