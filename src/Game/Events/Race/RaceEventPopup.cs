@@ -3,8 +3,12 @@ namespace Zimoweave;
 /// <summary>The race as it stands. Who comes in among the first three goes on to the podium.</summary>
 public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_sprint_title")
 {
+    private Routine? loss;
+
     private static RaceEventController Race => EventsManager.Get<RaceEventController>();
 
+    /// <summary>A lost row is told to its end.</summary>
+    protected override bool IsBusy => loss is { Ended: false };
     protected override float Tall => RaceTrack.Tall;
 
     /// <summary>What it is about can be read again.</summary>
@@ -21,17 +25,41 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
             [.. lanes.Select(lane => lane.Rank)], areStepsFree: isWithoutPrize);
         if (isWithoutPrize) track.Add(new Consolation());
         into.Add(new PictureWindow(RaceTrack.Tall, track));
-        int streak = Race.PlayerData.currentScore, previous = board.previousStreak;
-        if (previous != streak)
-        {
-            board.previousStreak = streak;
-            board.Save();
-        }
         int place = racers.FindIndex(racer => racer.me);
-        if (IsOver || place < 0 || racers[0].highScore == 0) yield break;
+        bool hasWords = !IsOver && place >= 0 && racers[0].highScore > 0;
         var mine = track.Lanes[0];
-        mine.Start(previous > streak ? mine.PlayStreakLoss(previous)
-            : mine.Plan(rank: place + 1, ahead: place > 0 ? racers[place - 1] : null));
+        if (hasWords && board.previousStreak > Race.PlayerData.currentScore) loss = mine.Start(TellLoss(mine));
+        else
+        {
+            Remember();
+            if (hasWords) mine.Start(mine.Plan(rank: place + 1, ahead: place > 0 ? racers[place - 1] : null));
+        }
+        yield break;
+    }
+
+    private static Steps TellLoss(RaceLane mine)
+    {
+        yield return Wait.Until(() => !WebServiceController.Instance.IsLeft);           // somebody is there to see it
+        var show = mine.Start(mine.PlayStreakLoss(Race.Leaderboard.previousStreak));
+        yield return Wait.Until(() => mine.Find<RaceWords>() != null);
+        Remember();
+        yield return show;
+        yield return Wait.Until(() => mine.Find<RaceWords>() == null);
+    }
+
+    /// <summary>The player knows how long their row is now.</summary>
+    private static void Remember()
+    {
+        var (board, streak) = (Race.Leaderboard, Race.PlayerData.currentScore);
+        if (board.previousStreak == streak) return;
+        board.previousStreak = streak;
+        board.Save();
+    }
+
+    protected override Steps ShowNews()
+    {
+        while (IsBusy) yield return null;
+        yield return Start(base.ShowNews());
     }
 
     private static bool HasPlaceOnPodium =>

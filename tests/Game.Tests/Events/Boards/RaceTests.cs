@@ -173,6 +173,29 @@ public sealed class RaceTests : EventTest
         Assert.True(Board.GetPlayerRank() < place);
     }
 
+    /// <summary>A late answer brings other racers, and another popup may come before the track.</summary>
+    [Theory, InlineData(3, false), InlineData(0, true)]
+    public void Who_has_lost_their_row_is_told_whatever_comes_between(float lag, bool isCovered)
+    {
+        Begin();
+        Win(5);
+        PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
+        Host.Run(4);
+        PopupManager.Instance.HideAllPopups();
+        Lose();
+        World.Line.Lag = lag;
+        PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
+        Host.Run(1);
+        if (isCovered)
+        {
+            PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+            Host.Run(1);
+            PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        }
+        Assert.True(Host.RunUntil(() =>
+            App.Root.Find<RaceWords>()?.Message == Text.LiveOps("race_event_highscore"), 8));
+    }
+
     [Theory]
     [InlineData("way on")]
     [InlineData("close")]
