@@ -11,10 +11,13 @@ public sealed class AccountSyncPopup : PopupBase
     private const int Coins = 200;
     private static readonly Reward Prize = new(Consumable.Coin, Coins);
     private PopupCard card = null!;
+    private bool isPaid;
 
     private static AccountManager Accounts => AccountManager.Instance;
 
     public AccountSyncPhase Phase { get; private set; }
+    /// <summary>The coins fly when this has gone.</summary>
+    public override IEnumerable<Reward> StillToShow => isPaid ? [Prize] : [];
 
     protected override Node Build() => card = MakeCard(AccountSyncPhase.SignIn,
     [
@@ -86,7 +89,7 @@ public sealed class AccountSyncPopup : PopupBase
                     Link();
                     Player.Currencies.Increase(Consumable.Coin, Coins, "reward_account_sync", "account_sync_popup");
                 }
-                whenGone = ShowCoins;
+                (isPaid, whenGone) = (true, ShowCoins);
                 break;
             case [var first, var second, ..]: Choose(first, second); break;
         }

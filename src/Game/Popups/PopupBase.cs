@@ -180,6 +180,7 @@ public abstract partial class PopupBase : Node
             Waits = true;
             return;
         }
+        using var unseen = new HeldBack(PopupManager.Instance, StillToShow);        // until what shows them has come
         PopupManager.Instance.RemovePopup(this);
         CallOnce(ref onHideCallback);
     }

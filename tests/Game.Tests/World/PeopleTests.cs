@@ -221,6 +221,18 @@ public sealed class PeopleTests : WorldTest
     }
 
     [Fact]
+    public void The_coins_for_signing_in_are_counted_up_from_those_that_were_there()
+    {
+        StartOnFreeMap(51);
+        int before = Coins;
+        Popup<AccountSyncPopup>(PopupType.AccountSync);
+        Tap("sign_in");
+        Host.Tap(App.Root.Find<Button>("ok")!);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null));
+        Assert.Equal(($"{before}", before + 200), (App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!.Text, Coins));
+    }
+
+    [Fact]
     public void An_account_is_paid_for_once_and_what_was_refused_leads_to_the_last_choice()
     {
         string Accounts(string platform, string own) =>
