@@ -90,6 +90,21 @@ public sealed class CloudSaveTests : WorldTest
         Assert.False(Player.DailyQuests.HasAnyContent);
     }
 
+    [Fact]
+    public void An_empty_text_from_the_server_takes_no_look_lesson_or_level_away()
+    {
+        StartOnMap(level: 61);
+        Player.CosmeticsSave.AddAvatars([AvatarConfig.All[^1]], 0, "test", "test");
+        var before = Owned();
+        foreach (var bucket in new[] { Buckets.Progress, Buckets.Stats })
+            bucket.TakeOver(bucket.Items().ToDictionary(item => item, _ => ""));
+        Assert.Equal(before, Owned());
+
+        static (int, int, int, int, int) Owned() => (Player.CosmeticsSave.avatarSave.Count,
+            Player.Tutorials.completedTutorialsIds.Count, Player.GetCurrentLevel(), Player.Chapters.Chapters.Count,
+            Player.Chapters.GetCurrentChapterNumber());
+    }
+
     /// <summary>The last one that the server heard of wins; nothing is added up.</summary>
     [Fact]
     public void What_another_device_has_done_since_holds_at_the_next_start()

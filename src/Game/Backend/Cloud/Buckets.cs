@@ -127,19 +127,22 @@ public static class Buckets
 
     private static Item? Find(Item[] items, string key) => Array.Find(items, item => item.Key == key);
 
-    /// <summary>An empty one begins anew; one that can't be read is logged, and the player's own stays.</summary>
+    /// <summary>
+    /// An empty text means that the player hasn't come to this yet; of what everybody has it says nothing. One that
+    /// can't be read is logged, and the player's own stays.
+    /// </summary>
     private static void Read(Item[] items, BucketMarks marks, Dictionary<string, string> copy)
     {
         foreach (var item in items)
             if (copy.TryGetValue(item.Key, out string? text)) Log.Guard(() =>
             {
-                if (text == "") Empty(item);
-                else
+                if (text != "")
                 {
                     var mine = RecordText.Copy(item.Record());
                     item.Read(text);
                     mine.Join(item.Record(), marks.Tell(item.Key, item.Record()));
                 }
+                else if (item is { IsOpen: not null, Unites: false }) Empty(item);
             }, $"Couldn't resolve {Called(item.Key)} save");
 
         static string Called(string key) =>
