@@ -90,6 +90,15 @@ public sealed class CloudSaveTests : WorldTest
         Assert.False(Player.DailyQuests.HasAnyContent);
     }
 
+    [Theory, InlineData(Fault.None, true), InlineData(Fault.ServerError, false), InlineData(Fault.NoConnection, false)]
+    public void What_the_first_film_earned_counts_as_known_only_when_the_server_has_taken_it(Fault fault, bool isKnown)
+    {
+        World.Line.Trouble = path => path == "core/savePlayerSettings" ? fault : Fault.None;
+        Player.RegisterRewardedAdLoaded(.004, "test");
+        Host.Run(1);
+        Assert.Equal(isKnown, Player.Settings.firstRewardedEcpmSynced);
+    }
+
     [Fact]
     public void An_empty_text_from_the_server_takes_no_look_lesson_or_level_away()
     {

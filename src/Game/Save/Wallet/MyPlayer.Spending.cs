@@ -105,8 +105,16 @@ public sealed partial class MyPlayer
         if (!Settings.firstRewardedEcpmSynced && !firstRewardedEcpmSyncRequested)
         {
             firstRewardedEcpmSyncRequested = true;
-            Server.Request(Server.SavePlayerSettings(nameof(Settings.firstRewardedEcpm)));
+            Server.Request(Server.SavePlayerSettings(nameof(Settings.firstRewardedEcpm)), NoteFirstEcpm);
         }
         new ECPMTrackerEvent(record.ECPM, network).Send();
+    }
+
+    /// <summary>The server has it, if it has taken the push.</summary>
+    private void NoteFirstEcpm()
+    {
+        var copy = Buckets.Settings;
+        if (copy.Marks.Has(copy.Texts([nameof(Settings.firstRewardedEcpm)])))
+            Set(ref Settings.firstRewardedEcpmSynced, true);
     }
 }
