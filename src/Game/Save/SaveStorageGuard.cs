@@ -8,7 +8,7 @@ public static class SaveStorageGuard
     private const string SentinelFileName = "zimo_save_sentinel.dat";
 
     /// <summary>The file is looked for once: a busy disk may let one wait.</summary>
-    private sealed class Sentinel { public bool Exists = File.Exists(SentinelPath); }
+    private sealed class Sentinel { public volatile bool Exists = File.Exists(SentinelPath); }
 
     public static string SentinelPath => Path.Combine(App.Current.DataFolder, SentinelFileName);
     public static bool IsProtectedDataAvailable => true;
@@ -21,19 +21,22 @@ public static class SaveStorageGuard
         var (sentinel, path) = (App.One<Sentinel>(), SentinelPath);
         if (sentinel.Exists) return;
         sentinel.Exists = true;
-        SideFiles.Write(() => Write(path), after: stored);
+        SideFiles.Write(() => sentinel.Exists = Write(path), after: stored);
     }
 
-    private static void Write(string path)
+    /// <returns>False: the next saving tries again.</returns>
+    private static bool Write(string path)
     {
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.WriteAllText(path, "1");
+            return true;
         }
         catch (Exception e)
         {
             Log.Error("[SaveGuard] Failed to write save sentinel: " + e);
+            return false;
         }
     }
 }

@@ -25,6 +25,27 @@ public class SaveSystemTests
         Assert.Equal("MyPlayerSave|CurrenciesSave", Preferences.Current.GetString("SaveKeys"));
     }
 
+    /// <summary>Without it an empty store would be taken for a new player.</summary>
+    [Fact]
+    public void The_note_that_there_is_a_save_is_written_at_the_next_saving_if_it_failed()
+    {
+        var app = Start();
+        string note = SaveStorageGuard.SentinelPath;
+        Directory.CreateDirectory(note);                                    // something is in its way
+        Save(1);
+        Directory.Delete(note);
+        Save(2);
+        Assert.True(File.Exists(note));
+
+        void Save(int level)
+        {
+            SaveSystem.GetData<LevelsSave>().currentLevel = level;
+            SaveSystem.SaveAll(false);
+            app.Frame(0);
+            SideFiles.Written.Wait();
+        }
+    }
+
     [Theory]
     [InlineData("SaveKeys", "[1]"), InlineData("SaveKeys", "LevelsSave|MyPl")]
     [InlineData("SteadyClock", "{ \"Begun\": \"2026-03-04\", \"Seen\": {} }")]
