@@ -21,6 +21,46 @@ public sealed class PlacePaidOnceTests : MachinesTest
         Assert.Equal(begin + 140, Coins);
     }
 
+    /// <summary>Its time is up in a window that was left, and before the player's eyes.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_rush_hour_that_was_left_open_pays_once(bool isSeenElsewhere)
+    {
+        var one = PlayEvents(new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc));
+        Rush.Check();
+        Assert.True(Rush.StartTournament());
+        Rush.PlayerData.Score = 999;
+        Rush.PlayerData.Save();
+        all.Run(2);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        Rush.HasNeverSeenRushHour = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.RushHour);
+        all.Run(3);
+        one.Here.Host.App.SetFocus(false);
+        int begin = Coins;
+        other.Turn();
+        foreach (var machine in new[] { one, other })
+        {
+            _ = machine.Here;
+            Player.LastServerTimeUpdate = default;                              // else the clock here seems to be wrong
+        }
+        all.Now = all.Now.AddMinutes(40);
+        if (isSeenElsewhere)
+        {
+            Rush.Check();
+            Assert.NotEmpty(Rush.Settle()!);
+        }
+        all.Run(3);
+        _ = one.Here;
+        Assert.Equal(begin, Coins);
+        one.Host.App.SetFocus(true);
+        all.Run(8);
+        _ = one.Here;
+        Assert.Equal(begin + 140, Coins);
+    }
+
+    private static RushHourController Rush => EventsManager.RushHourController;
+
     /// <summary>A laptop's network comes while the harvest's end is shown: that keeps the news waiting.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_place_is_paid_once_also_to_who_comes_back_before_the_news(bool isPaidElsewhere)
