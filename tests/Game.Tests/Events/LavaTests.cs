@@ -122,6 +122,7 @@ public sealed class LavaTests : EventTest
         Assert.Equal(Now.AddMinutes(30), Lava.Ends);
         Lava.ShowWhereItStands();
         Win();                                                  // between two runs nothing counts
+        Lava.Check();
         Pass(TimeSpan.FromMinutes(30));
         Assert.False(Data.IsEventActive);
         Pass(TimeSpan.FromSeconds(1));

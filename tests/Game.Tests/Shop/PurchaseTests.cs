@@ -196,7 +196,7 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal(1500, Coins);
         Shop.BuyProduct("ngold_2", "", -1, "test", (_, _, _) => throw new InvalidOperationException("before it"));
         Shop.ProcessPurchase(new(World.Shop.Find("ngold_2")! with { transactionID = "x" }));
-        Assert.Equal(6500, Coins);
+        Assert.Equal((6500, 2), (Coins, Player.SegmentationLevel));     // offers go by the dearest purchase
     }
 
     /// <summary>Its screen isn't there after a restart, and coins can't stand for it.</summary>

@@ -19,6 +19,16 @@ public sealed class HostileServerTests : WorldTest
         }
     }
 
+    [Fact]
+    public void Of_several_accounts_who_has_lost_the_store_gets_their_own()
+    {
+        IdentityVault.Mirror("mine");
+        IdentityVault.ReconcileAndRestore(new());
+        Say("getUniqueID", new[] { "another", "mine" });
+        Ask(Web.GetUniqueID());
+        Assert.Equal("mine", Player.UniqueID);
+    }
+
     /// <summary>One kind that is no list costs the others nothing.</summary>
     [Fact]
     public void Events_are_read_one_by_one()

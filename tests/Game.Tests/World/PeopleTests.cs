@@ -155,6 +155,9 @@ public sealed class PeopleTests : WorldTest
         Ask(Web.CheckDataDeletion());
         Assert.Equal(0, Player.DeleteFlag);
         Assert.Contains("progress", World.Answer("core/getLoadLastUpdates", Me));
+        Player.DeleteFlag = 2;                                      // it is done, and can't be taken back any more
+        Ask(Web.RequestDataDeletion(0));
+        Assert.Equal(2, Player.DeleteFlag);
     }
 
     [Fact]

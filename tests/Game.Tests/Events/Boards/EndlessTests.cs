@@ -44,6 +44,8 @@ public sealed class EndlessTests : EventTest
         Assert.Equal((3, 0, 8), (Endless.TakeDueTickets(), Endless.TakeDueTickets(), Tickets));
         Now = Now.Date.AddDays(1).AddMinutes(1);                        // from now on at midnight
         Assert.Equal(3, Endless.TakeDueTickets());
+        Endless.PlayerData.lastClaimedTicket = default;                 // the record of another day comes back
+        Assert.Equal(0, Endless.TakeDueTickets());
 
         Assert.False(Endless.BuyTickets());
         Wallet.Increase(Consumable.Coin, 300, "test", "test");

@@ -154,6 +154,7 @@ public sealed class LeaderboardTests : EventTest
         Weekly.Check();
         Assert.Equal(new DateTime(2026, 3, 16), Week.ResetDateTime);
         WinForPoints(300);
+        GameManager.OnBeforeEndGameCore.Raise(new LevelStats());        // a lost level
         Host.Run(1);
         int score = Stats.Score;
         Assert.Equal((3000, 1), (score, Week.GetPlayerRank()));
