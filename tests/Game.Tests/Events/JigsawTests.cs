@@ -798,5 +798,10 @@ public sealed class JigsawTests : EventTest
         Assert.Equal((3, 0), (Packs, Data.barterBundlePurchases));
         Jigsaw.Deliver(new("new", product, [], 1, "EUR", version: 2));
         Assert.Equal(1, Data.barterBundlePurchases);
+        foreach (int most in (int[])[2, 1])
+        {
+            Jigsaw.EventData!.barterCornerOffer!.maxPurchases = most;
+            Assert.Equal(most > 1, Jigsaw.CanBuyBundle);
+        }
     }
 }

@@ -49,6 +49,18 @@ public sealed class RocketTests : EventTest
         Assert.Equal((600, false, EventState.Unavailable), (Coins, Rocket.isEventActive, Rocket.State));
     }
 
+    /// <summary>It waits while another device may have opened it.</summary>
+    [Fact]
+    public void A_safe_that_was_reached_is_not_lost_with_the_next_level()
+    {
+        Begin();
+        WebServiceController.Instance.ForgetAccount();
+        Win(2);
+        Assert.Equal(0, Coins);
+        Lose();
+        Assert.Equal((2, 100), (Data.Progress, Coins));
+    }
+
     /// <summary>It was paid with the level; the counter on the map waits until the safe has opened.</summary>
     [Fact]
     public void The_coins_of_a_safe_are_counted_once_when_they_fly()

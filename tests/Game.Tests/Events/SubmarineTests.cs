@@ -64,7 +64,7 @@ public sealed class SubmarineTests : EventTest
     public void The_second_lost_level_sinks_it_and_all_wheels_turn_anew()
     {
         Begin();
-        Lose(2);                                                // on the ground nothing can be lost
+        Lose(3);                                                // on the ground nothing can be lost
         Assert.False(Data.failedLevelOnce);
         Win(3);
         Spin();

@@ -468,6 +468,18 @@ public class MapTests : GameTest
         Assert.Equal(1, App.TimeScale);
     }
 
+    [Fact]
+    public void A_place_pays_once_however_often_it_is_tapped()
+    {
+        Visit(12, ready: true);
+        int passed = 0;
+        Game.Listen(GameManager.OnMissionPassed, () => passed++);
+        var place = LevelsController.Instance!.currentChapter!.GetChapterObjectCurrentMission()!;
+        place.SolvePuzzle();
+        place.SolvePuzzle();
+        Assert.Equal(1, passed);
+    }
+
     /// <summary>The second tap isn't over yet when the first one's popup comes.</summary>
     [Fact]
     public void Who_taps_play_twice_closes_one_popup()
