@@ -18,7 +18,7 @@ public abstract class SeasonPassOffer : PopupBase
 
     protected override Node Build()
     {
-        words = new Words(Says);
+        words = new Words(Says) { Width = Length.Fill };
         var looks = Offered.AsList().ToLookup(one =>
             one.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(one.type));
         return new OfferCard(Pass.Livery, Text.LiveOps("season_pass_zimo_pass"),

@@ -32,7 +32,7 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
                 Layout = Layout.Column(24),
                 Children =
                 [
-                    new Words(Text.LiveOps("seasonal_collection_event_double_desc")),
+                    new Words(Text.LiveOps("seasonal_collection_event_double_desc")) { Width = Length.Fill },
                     new BuyButton(PurchaseController.Instance.GetDisplayPrice(Product), Buy)
                     {
                         Name = "buy", Tone = Tone.Green,
