@@ -43,7 +43,7 @@ internal static partial class LineBreaks
     /// <summary>No line may end between these two: a word or what is tied together would be torn.</summary>
     public static bool InsideWord(int last, int next) =>
         last is Joiner or NoBreak && next != ' ' || next is Joiner or NoBreak && last is not (' ' or '\n' or '\u2029')
-        || last < 0x2E80 && next < 0x2E80 && IsLetter(last) && (IsLetter(next) || next is ',' or '.' or '!' or '?');
+        || last < 0x2E80 && next < 0x2E80 && IsLetter(last) && (IsLetter(next) || ",.:;!?".Contains((char)next));
 
     private static bool IsPause(char last, char next) =>
         Pauses.Contains(last) && !Closing.Contains(next) || next == ' ' && last is ',' or '.' or '!' or '?' or ':';
