@@ -64,7 +64,7 @@ public class WidgetTests : GameTest
         const string rocket = """{"BoosterId":22,"Parameters":"{\"duration\":90}"}""";
         var free = new Reward(Consumable.TimeLimitedBooster, 1, rocket);
         icon.SetIcon(free);
-        Assert.Equal(("rocket", "90 min"), (icon.iconImage.Picture, icon.iconText.Text));
+        Assert.Equal(("rocket", "90\u00A0min"), (icon.iconImage.Picture, icon.iconText.Text));
         Assert.Contains(new RewardIcon().Setup(free).All<Label>(), label => label.Text == "90M");
     }
 
