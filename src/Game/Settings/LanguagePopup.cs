@@ -13,6 +13,8 @@ public sealed class LanguagePopup : PopupBase
         [Language.ChineseSimplified] = "简体中文",
     };
 
+    private static WebServiceController Web => WebServiceController.Instance;
+
     private readonly Dictionary<Language, ZimoButton> buttons = [];
     private PopupCard card = null!;
 
@@ -59,6 +61,7 @@ public sealed class LanguagePopup : PopupBase
     {
         Player.SelectedLanguage = language.ToString();
         LanguageController.Instance.SetLanguageFromLocalSave();
+        Web.Request(Web.GetInGameMessages());                   // letters are written in the language that is asked for
         card.Ribbon.Title.Text = Text.Misc("language");
         Mark();
     }

@@ -47,6 +47,15 @@ public sealed class PeopleTests : WorldTest
     }
 
     [Fact]
+    public void A_letter_that_waits_speaks_the_language_that_is_chosen()
+    {
+        StartOnMap(level: 51);
+        Host.Tap(Popup<LanguagePopup>(PopupType.Language).All<Label>().Single(name => name.Text == "Deutsch"));
+        Host.Run(2);
+        Assert.Equal("Ein Zettel von Zimo", Inbox.GetActiveMessages.First().Title);
+    }
+
+    [Fact]
     public void Every_letter_has_its_row_and_counts_as_read_only_when_it_was_opened()
     {
         StartOnMap(level: 51);
