@@ -33,7 +33,7 @@ public sealed class LegacyShopPopup : PopupBase
     private Node Below => Attic.SaleOfAll is { } all
         ? new BuyButton(Text.Shop("legacy_shop_all", ("PRICE", PriceOf(all))), () => Buy(all))
             { Name = "all", Width = 640 }
-        : new Label(Text.Shop("legacy_shop_hint")) { FontSize = 50, Color = Palette.Soft, Height = 168 };
+        : new Label(Text.Shop("legacy_shop_hint")) { FontSize = 50, Lines = 2, Color = Palette.Soft, Height = 168 };
 
     /// <summary>What doesn't hang there is the player's own.</summary>
     private static LookTrial Trial()
