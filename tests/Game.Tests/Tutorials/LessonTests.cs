@@ -63,6 +63,10 @@ public class LessonTests : LessonTest
         Open(TutorialType.First10X10);
         FollowTheHandTo(5);
         var view = App.Root.Find<BoardView>()!;
+        Host.Drag([.. Enumerable.Range(1, 7).Select(column => view.OnScreen(new(7, column)))]);     // too early
+        Host.Step(3);
+        var hand = App.Root.Find<TutorialHandHelper>()!;
+        Assert.Equal((true, view.OnScreen(new(7, 2))), (hand.Shown, hand.ToTouch(hand.startPos)));
         Host.Drag([.. Enumerable.Range(2, 8).Select(column => view.OnScreen(new(7, column)))]);     // too far
         Assert.True(Host.RunUntil(() => Running.stepCounter == 6, 2));
         Host.Run(.4f);

@@ -67,13 +67,16 @@ public sealed partial class Tutorial
         PointHand(on, step);
     }
 
-    /// <summary>A closed cell was pressed: a step that only asks shows now what it means.</summary>
+    /// <summary>
+    /// A closed cell was pressed: a step that only asks shows now what it means, and the hand of another begins anew.
+    /// </summary>
     internal void Answer(Vector2Int cell)
     {
         if (Board.MoveMode == InputMode.Cross && currentStep?.CanBeCrossed(cell) == true) Board[cell].isLockTile = false;
-        if (isFinished || currentStep is not { stepType: TutorialStepType.TileSolved, AreCellsSolved: false } step
-            || step.Frames.Any()) return;
-        (step.FRAME_AND_ARROWS_DIRECTION, step.showTileFrames) = (TutorialStepDirection.Row, true);
+        if (isFinished || currentStep is not { stepType: TutorialStepType.TileSolved, AreCellsSolved: false } step)
+            return;
+        if (step.Frames.Any()) step.handInactivityDelay = 0;
+        else (step.FRAME_AND_ARROWS_DIRECTION, step.showTileFrames) = (TutorialStepDirection.Row, true);
         if (step.ziMoAnswer != "") step.ziMoMessage = step.ziMoAnswer;
         Clear();
         Point(step);
