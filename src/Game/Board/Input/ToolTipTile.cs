@@ -5,6 +5,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ToolTipTile : Box
 {
+    private const float Tall = 76;
+    /// <summary>So far above its place it begins.</summary>
+    public const float Reach = 1.5f * Tall;
+
     private readonly Label text = new() { FontSize = 54, Weight = 800, Color = Palette.Paper };
     private int shown;
     private bool isOut;
@@ -12,12 +16,12 @@ public sealed class ToolTipTile : Box
     public ToolTipTile()
     {
         Width = 104;
-        Height = 76;
+        Height = Tall;
         Radius = 38;
         Fill = Palette.Ink;
         Shadow = 12;
         (Anchor, Touchable, Scale) = (Place.TopLeft, false, 0);
-        Pivot = new(.5f, 1.5f);
+        Pivot = new(.5f, Reach / Tall);
         Add(text);
     }
 

@@ -110,9 +110,12 @@ public sealed partial class BoardView : Node
     private static bool BelongsToLevel(Node child) =>
         child is CellView or ClueView or SlimeView or BeeView or ShellView or WormView or EventView or RealThing;
 
-    /// <summary>A number above the cell that a drag has reached.</summary>
-    private void CountAbove(Vector2Int cell, int count) =>
-        tooltip.Count(count, PlaceOf(cell) + new Vector2(Cell / 2, 0));
+    /// <summary>A number above the cell with which a drag began. In the upper rows it keeps off those of the column.</summary>
+    private void CountAbove(Vector2Int cell, int count)
+    {
+        var place = PlaceOf(cell);
+        tooltip.Count(count, new(place.X + Cell / 2, Math.Max(place.Y, corner.Y - Frame + ToolTipTile.Reach)));
+    }
 
     private CellView? At(Vector2Int cell) => board.IsTileValid(cell) ? cells[cell.x * board.GridSize.y + cell.y] : null;
 
