@@ -277,6 +277,22 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal((true, false), (Season.IsInProgress, Season.CanBuy));
     }
 
+    /// <summary>The storm lasts two days for each player, whenever they came to it.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void What_still_runs_for_the_player_is_live_though_the_calendar_has_ended_it(bool beforeSeason)
+    {
+        Announce(EventName.AfterTheStorm, Config(1, 10, OfCalendar(EventName.AfterTheStorm)));
+        if (beforeSeason) Pass(TimeSpan.FromHours(20));
+        Begin(new { EventName = "after_the_storm", Payouts = new { reward_after_the_storm_chest_01 = 1 } },
+            new { EventName = "lava_event", Payouts = new { lava_event = 6 } });
+        if (!beforeSeason) Pass(TimeSpan.FromHours(20));
+        var row = Season.GetRows().First();
+        Assert.Equal((CollectionSourceId.after_the_storm, CollectionSourceState.Live, Event<StormEventController>().Ends),
+            (row.Source.EventName, row.State, row.LiveEnd));
+        Pass(TimeSpan.FromHours(30));
+        Assert.NotEqual(CollectionSourceState.Live, Season.GetRows().Last().State);
+    }
+
     /// <summary>It begins for the player with the next visit of the map.</summary>
     [Fact]
     public void An_event_that_has_just_begun_is_not_over()

@@ -10,12 +10,16 @@ public sealed class CollectionSourceRuns
     private readonly ZimoEventConfig[] events;
     private readonly ZimoEventConditions[] runs;
     private readonly DateTime seasonEnds;
+    /// <summary>The run that the player is in. It may last longer than the calendar has it.</summary>
+    private readonly ZimoEventConditions? own;
 
     private static DateTime Now => Util.DateUtcNow;
 
     public CollectionSourceRuns(CollectionSource source, ZimoEventConditions season)
     {
         (this.source, seasonEnds) = (source, season.DateEnd);
+        if (source.Kind.Live is { State: EventState.InProgress } live)
+            own = live.Runs.FirstOrDefault(run => run.Version == live.ConfigVersion)?.CustomConditions;
         events = [.. (source.Kind.Live?.Runs ?? []).Where(run => run.CustomConditions is { } when && Pays(when, season))];
         runs = events.Length > 0 ? [.. events.Select(run => run.CustomConditions!)]
             : [.. (source.Runs ?? []).Where(when => Pays(when, season))];
@@ -23,7 +27,7 @@ public sealed class CollectionSourceRuns
     }
 
     private bool Pays(ZimoEventConditions run, ZimoEventConditions season) =>
-        run.DateEnd > season.DateStart && run.DateStart < season.DateEnd
+        EndOf(run) > season.DateStart && run.DateStart < season.DateEnd
             && (!source.PaysOnlyFromRunsStartedInSeason || run.DateStart >= season.DateStart);
 
     public int Count => runs.Length;
@@ -35,14 +39,16 @@ public sealed class CollectionSourceRuns
     /// <summary>Prizes of this run hold sweets.</summary>
     public bool Has(int version) => events.Any(run => run.Version == version);
 
-    private static bool IsLive(ZimoEventConditions run) => run.DateStart <= Now && Now < run.DateEnd;
+    private DateTime EndOf(ZimoEventConditions run) =>
+        run == own && source.Kind.Live!.Ends is var ends && ends > run.DateEnd ? ends : run.DateEnd;
+    private bool IsLive(ZimoEventConditions run) => run.DateStart <= Now && Now < EndOf(run);
 
     public bool IsAnyLive => runs.Any(IsLive);
     public bool AreOver => runs.Length > 0 && runs.All(run => run.DateEnd <= Now);
     /// <summary>Behind it no other comes in this season.</summary>
     public bool IsFinale => runs.Length > 0 && runs[^1].DateStart <= Now;
     /// <summary>None: the first date there is.</summary>
-    public DateTime LiveEnd => runs.Where(IsLive).Select(run => run.DateEnd).DefaultIfEmpty().Max();
+    public DateTime LiveEnd => runs.Where(IsLive).Select(EndOf).DefaultIfEmpty().Max();
     public DateTime NextStart => runs.FirstOrDefault(run => run.DateStart > Now)?.DateStart ?? default;
 
     /// <summary>What wasn't announced doesn't come any more in a season that has ended.</summary>
@@ -51,7 +57,7 @@ public sealed class CollectionSourceRuns
         : runs.Length > 0 && runs[0].DateEnd <= Now ? CollectionSourceState.Next : CollectionSourceState.Locked;
 
     /// <summary>The same for this player, who may be done with it, or not far enough.</summary>
-    public CollectionSourceState State => Schedule != CollectionSourceState.Live ? Schedule
+    public CollectionSourceState State => Schedule != CollectionSourceState.Live || runs.Contains(own) ? Schedule
         : IsFinished ? CollectionSourceState.Ended
         : IsLocked ? CollectionSourceState.Locked
         : IsMissed ? CollectionSourceState.Ended : CollectionSourceState.Live;
