@@ -118,6 +118,13 @@ public abstract partial class PopupBase : Node
         Close();
     }
 
+    /// <summary>The same, and the player is done with what this popup was opened from, too.</summary>
+    protected void LeadOn(Action then)
+    {
+        PopupManager.Instance.CloseHidden();
+        CloseAnd(then);
+    }
+
     /// <summary>
     /// For <see cref="OnLeave"/>: who goes before all gifts were seen sees the others now. What comes next waits for
     /// that.
@@ -130,14 +137,14 @@ public abstract partial class PopupBase : Node
     }
 
     /// <summary>Closes, and leads on to the next level.</summary>
-    protected void PlayOn() => CloseAnd(PlayLevelButtonUi.PlayOn);
+    protected void PlayOn() => LeadOn(PlayLevelButtonUi.PlayOn);
     /// <summary>The same; but if a place waits to come alive, that does.</summary>
-    protected void PlayOrBuild() => CloseAnd(PlayLevelButtonUi.PlayOrBuild);
+    protected void PlayOrBuild() => LeadOn(PlayLevelButtonUi.PlayOrBuild);
     /// <summary>Closes, and opens the next level, if there is one, whatever place waits.</summary>
     protected void PlayLevel()
     {
         if (Game.currentLevel >= Game.maxLevel) PlayOn();
-        else CloseAnd(() => Game.Start(Game.AfterWhatIsDue(() => PopupManager.Instance.ShowPopupLater(
+        else LeadOn(() => Game.Start(Game.AfterWhatIsDue(() => PopupManager.Instance.ShowPopupLater(
             Player.TimedLevels.TimeForATimedLevel() ? PopupType.TimedLevelPlay : PopupType.LevelPlay))));
     }
 

@@ -44,6 +44,13 @@ public sealed partial class PopupManager
         foreach (var element in popupStack.popupList.ToArray()) element.popupBase?.Close(true);
     }
 
+    /// <summary>Those behind the one in front, but for what wants an answer.</summary>
+    internal void CloseHidden()
+    {
+        foreach (var element in popupStack.popupList.FindAll(e => e.state == PopupState.HIDDEN))
+            if (element.popupBase is { canBeClosed: true } hidden) hidden.Close();
+    }
+
     /// <summary>
     /// Takes all popups away at once, shown or waiting: nothing is called back. One that goes may ask for another: that
     /// goes, too.

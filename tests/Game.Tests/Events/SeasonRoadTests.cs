@@ -72,6 +72,20 @@ public sealed class SeasonRoadTests : WorldTest
     }
 
     [Fact]
+    public void Play_leads_from_its_quests_to_the_level_and_not_back_to_the_pass()
+    {
+        Begin();
+        Player.Tutorials.Complete(TutorialType.SeasonPass);
+        Player.DailyQuests.ShowDailyQuestTutorial = false;
+        Visit(Pass);
+        PopupManager.Instance.HideAllPopups();
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        Tap(PopupType.SeasonPass, "quests");
+        Tap(PopupType.ShowQuests, "play");
+        Assert.True(Host.RunUntil(() => Shown == PopupType.LevelPlay, 8), $"{Shown}");
+    }
+
+    [Fact]
     public void From_the_first_popup_to_the_next_season()
     {
         Begin();

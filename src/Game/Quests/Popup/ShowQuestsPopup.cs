@@ -124,5 +124,5 @@ public sealed class ShowQuestsPopup : PopupBase
         Find<QuestsPage>()!.Tell(words);
     };
 
-    internal void Play() => CloseAnd(PlayLevelButtonUi.TriggerCurrentFlow.Raise);
+    internal void Play() => LeadOn(PlayLevelButtonUi.TriggerCurrentFlow.Raise);
 }
