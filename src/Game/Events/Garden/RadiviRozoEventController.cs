@@ -14,9 +14,9 @@ public sealed class RadiviRozoEventController
             && PlayerData.LastLevelBankedPoints > 0
                 ? new(Icon, PlayerData.LastLevelBankedPoints / Multiplier, Multiplier) : null);
         LevelProspects.Instance.Add(BonusFeatures.RadiviRozoFlower, () => CanActivateInLevel && Game.LevelModel != null
-            ? new(Icon, GetPointsForLevel(LevelStats.Ahead(Game.LevelModel))) : null);
+            ? new(Icon, Worth(LevelStats.Ahead(Game.LevelModel))) : null);
         Stakes.Instance.Add(StakeKind.Flowers,
-            () => CanActivateInLevel ? Stake.Of(Icon, GetPointsForLevel(Game.levelStats)) : null);
+            () => CanActivateInLevel ? Stake.Of(Icon, Worth(Game.levelStats)) : null);
         Stakes.Instance.Add(StakeKind.FlowerStreak, () => CanActivateInLevel && Tier > 0
             ? new(Icon, "") { Streak = () => Tiers(Tier) } : null);
     }
@@ -46,6 +46,9 @@ public sealed class RadiviRozoEventController
     /// <summary>What a level is worth, before it is multiplied.</summary>
     public int GetPointsForLevel(LevelStats level) =>
         EventData?.GetPointsForCategory(level.layerAmount > 1 ? InLayers : RushHour.KindOf(level)) ?? 0;
+    /// <summary>What it pays if it is the next one to be won.</summary>
+    private int Worth(LevelStats level) =>
+        GetPointsForLevel(level) * (EventData?.GetStreakMultiplier(PlayerData.WinStreak + 1) ?? 1);
 
     // ---- the run
     protected override bool OutlastsStop => true;

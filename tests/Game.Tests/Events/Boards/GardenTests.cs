@@ -49,6 +49,17 @@ public sealed class GardenTests : EventTest
     }
 
     [Fact]
+    public void What_giving_up_would_cost_is_what_a_win_pays()
+    {
+        Begin();
+        for (int wins = 0; wins < 3; wins++) Over(true);
+        Game.levelStats = new LevelStats { passed = true, gridSize = 15, difficulty = "easy" };
+        string named = Stakes.Instance.Now(kind => kind == StakeKind.Flowers).Single().amount;
+        GameManager.OnLevelOver.Raise(Game.levelStats);
+        Assert.Equal(("8", 8), (named, Data.LastLevelBankedPoints));
+    }
+
+    [Fact]
     public void What_a_configuration_leaves_out_is_as_usual()
     {
         Begin(more: new { ScoringSystem = new[] { 5, 6 }, StreakMultipliers = Array.Empty<int>() });
