@@ -221,6 +221,7 @@ public sealed class LavaTests : EventTest
         Win(wins);
         Now = Now.AddHours(6);
         Lava.Check();
+        Assert.NotEqual(Tone.Lava, App.Root.Find<PlayLevelButtonUi>()!.Tone);
         int before = Coins;
         Assert.True(EventsManager.Instance.ResolvingQueueOrEventPopup());
         Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == heard && Data.ended));

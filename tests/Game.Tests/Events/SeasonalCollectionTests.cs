@@ -287,8 +287,8 @@ public sealed class SeasonalCollectionTests : EventTest
             new { EventName = "lava_event", Payouts = new { lava_event = 6 } });
         if (!beforeSeason) Pass(TimeSpan.FromHours(20));
         var row = Season.GetRows().First();
-        Assert.Equal((CollectionSourceId.after_the_storm, CollectionSourceState.Live, Event<StormEventController>().Ends),
-            (row.Source.EventName, row.State, row.LiveEnd));
+        Assert.Equal(CollectionSourceId.after_the_storm, row.Source.EventName);
+        Assert.Equal((CollectionSourceState.Live, Event<StormEventController>().Ends), (row.State, row.LiveEnd));
         Pass(TimeSpan.FromHours(30));
         Assert.NotEqual(CollectionSourceState.Live, Season.GetRows().Last().State);
     }

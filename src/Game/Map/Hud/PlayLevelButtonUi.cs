@@ -116,7 +116,7 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         var run = EventsManager.Get<LavaEventController>();
         bool bomb = isLevel && Game.IsBombLevel, hard = isLevel && Game.IsHardLevel;
-        lava.Active = isLevel && !bomb && run.LoadLavaGameSkin;
+        lava.Active = isLevel && !bomb && run is { IsInProgress: true, LoadLavaGameSkin: true };
         lava.Picture = run.Icon;
         Tone = bomb ? Tone.Violet : lava.Active ? Tone.Lava : hard ? Tone.Red : usual;
         ribbon.Active = bomb || hard;
