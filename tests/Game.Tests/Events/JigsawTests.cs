@@ -590,6 +590,7 @@ public sealed class JigsawTests : EventTest
         table.Add(new JokerConfirmPopUp(new(500, 900), answer => isSure = answer));
         Pass(TimeSpan.FromHours(2));
         Assert.True(Comes(() => table.Ended));
+        Assert.NotNull(App.Root.Find<Notice>());                                 // it didn't just vanish
         Assert.Equal((3, 2, false), (Data.placedPieces.Count, Wallet.Get(Consumable.jigsaw_joker), isSure));
     }
 

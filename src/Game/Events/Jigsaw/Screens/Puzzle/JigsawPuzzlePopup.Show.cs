@@ -194,13 +194,15 @@ public sealed partial class JigsawPuzzlePopup
     }
 
     /// <summary>
-    /// Once: what can still be used is used, and the screen goes after the last prize. Its clock says that it's over.
+    /// Once: what can still be used is used, and the screen goes after the last prize. Its clock says that it's over,
+    /// and so does the map, for who didn't look there.
     /// </summary>
     private Steps StartEventEndedFlow()
     {
         if (isOver) yield break;
         if (Jigsaw.UnopenedPacks > 0) yield return Start(ShowPacks());
         isOver = true;
+        whenGone = () => Notice.Say(Text.LiveOps("event_ended"), Jigsaw.Icon);
         foreach (var question in All<Node>().OfType<ISmallQuestion>().ToArray()) question.Refuse();
         if (Data.piecesForPlacement.Count > 0)
         {
