@@ -9,7 +9,8 @@ public abstract partial class PopupBase
 
     /// <summary>
     /// Whatever the player takes in a popup is taken by this: until the server has told what another device has had,
-    /// nothing is paid. If there is news all popups make way for it, and what is still to be had waits on the map.
+    /// nothing is paid. If there is news all popups make way for it, and what is still to be had waits on the map. Of
+    /// several taps meanwhile the last one counts.
     /// </summary>
     internal void Claim(Action take) => Claim(take, null);
 
@@ -18,16 +19,18 @@ public abstract partial class PopupBase
 
     private void Claim(Action take, Wait? first)
     {
-        if (!Server.IsLeft) take();
-        else if (claiming is not { Ended: false }) claiming = Start(ClaimWhenKnown(take, first));
+        claiming?.End();
+        if (Server.IsLeft) claiming = Start(ClaimWhenKnown(take, first));
+        else take();
     }
 
     private Steps ClaimWhenKnown(Action take, Wait? first)
     {
         yield return first;                                 // none: with the next frame the server has been asked
         yield return Wait.Until(() => Server.NewsWaits || !Server.MayBringNews);
+        if (IsClosing) yield break;                         // the player has left it: it needn't come again either
         if (Server.NewsWaits) ComeAgain();
-        else if (!IsClosing) take();
+        else take();
     }
 
     /// <summary>There is news, and the map has to be free for it.</summary>
@@ -50,7 +53,7 @@ public abstract partial class PopupBase
 
     private Steps MakeWay()
     {
-        yield return Wait.Until(() => Server.NewsWaits && IsInFront && MakesWay);
+        yield return Wait.Until(() => Server.NewsWaits && IsInFront && MakesWay && !IsClosing);
         ComeAgain();
     }
 }

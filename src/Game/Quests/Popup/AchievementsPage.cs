@@ -40,7 +40,7 @@ public sealed class AchievementsPage : Node
             yield return Wait.Seconds(.5f);
             yield return scroll.To(item, .3f);
         }
-        popup.Claim(() => Claim(item));
+        popup.Claim(() => { if (InTree) Claim(item); });
     }
 
     private void Claim(AchievementItem item)
