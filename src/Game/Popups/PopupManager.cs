@@ -254,8 +254,9 @@ public sealed partial class PopupManager : Owner
         if (phase == Phase.Release && touched != null && touched == popupStack.Front) PressCloseButton();
     }
 
-    private bool IsSomebodyAt(Vector2 place) => popupStack.Front?.All<Node>().Any(one =>
-        one is ISomebody && one.Shown && one.Bounds.Contains(place.X, place.Y)) == true;
+    /// <summary>Who is in a list lies on its card, or out of sight.</summary>
+    private bool IsSomebodyAt(Vector2 place) => popupStack.Front?.All<Node>().Any(one => one is ISomebody && one.Shown
+        && one.Up<Scroll>() == null && one.Bounds.Contains(place.X, place.Y)) == true;
 
     internal void PressCloseButton()
     {

@@ -218,6 +218,7 @@ public sealed class LeaderboardTests : EventTest
     public void The_board_of_the_week_is_left_by_the_back_key_or_a_tap_beside_its_card(bool byKey, bool isWide)
     {
         StartWeek();
+        WinForPoints(1);
         if (isWide) App.Resize(1920, 1059);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
         Host.Run(3);
@@ -225,7 +226,8 @@ public sealed class LeaderboardTests : EventTest
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ShowLeaderboards));
         if (byKey) Host.Press(Key.Escape);
-        else Host.Drag(new Vector2(10, 10));
+        else Host.Drag(isWide ? new Vector2(10, 10) : App.Root.Find<LeaderboardUi>()!.All<Portrait>()
+            .First(face => face.Bounds.Top > App.Root.Find<PopupCard>()!.Bounds.Bottom).Center);    // out of sight
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
     }
 
