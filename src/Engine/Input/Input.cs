@@ -42,8 +42,8 @@ public sealed class Input(App app)
     public double LastHeard { get; internal set; }
     /// <summary>When a key was last pressed, or went on. The back key doesn't count.</summary>
     public double KeyedAt { get; private set; }
-    /// <summary>The press that is being told of, or the key, is the second of a quick pair: then came the first.</summary>
-    public double? FirstOfTwo { get; private set; }
+    /// <summary>The press, or the key, that is told of now follows another at once: when that came.</summary>
+    public double? JustBefore { get; private set; }
     /// <summary>Keys have played last, not a finger.</summary>
     public bool PlaysByKeys { get; private set; }
     /// <summary>The key that is told of is only held down: the system repeats it.</summary>
@@ -76,7 +76,7 @@ public sealed class Input(App app)
         LastHeard = app.SinceStart;
         IsRepeating = !held.Add(key);
         if (IsRepeating && Writing == null && !GoesOn(key)) return;
-        FirstOfTwo = app.RealTime < KeyedAt + DoubleClick ? KeyedAt : null;
+        JustBefore = app.RealTime < KeyedAt + DoubleClick ? KeyedAt : null;
         if (key != Key.Escape) KeyedAt = app.RealTime;
         if (IsArrow(key)) tappedAt = -1;                        // what they choose is looked at, however quickly
         if (Writing is { } box) Log.Guard(() => box.Hear(key), box);
@@ -86,7 +86,7 @@ public sealed class Input(App app)
             PlaysByKeys = true;
             KeyPressed.Raise(key);
         }
-        FirstOfTwo = null;
+        JustBefore = null;
     }
 
     /// <summary>The system repeats what is held down. That moves things, and neither taps nor closes any.</summary>
@@ -237,10 +237,10 @@ public sealed class Input(App app)
     {
         Cancel();
         bool isQuick = app.RealTime < pressedAt + DoubleClick && Vector2.Distance(e.At, pressed) < Near;
-        FirstOfTwo = isQuick ? pressedAt : null;
+        JustBefore = isQuick ? pressedAt : null;
         (last, pressed, secondary, pressedAt, PlaysByKeys) = (e.At, e.At, e.Secondary, app.RealTime, e.IsKey);
         AnyPress.Raise(e.At);
-        FirstOfTwo = null;
+        JustBefore = null;
         var hit = Under(e.At);
         if (Writing != null && (hit == null || !hit.IsIn(Writing))) Focus(null);
         var under = hit?.Up().FirstOrDefault(n => n.Solid || n.HearsTouches);

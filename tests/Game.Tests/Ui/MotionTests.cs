@@ -144,6 +144,9 @@ public class MotionTests : GameTest
         Add(new Button { Width = 99, Height = 99, Anchor = Place.Center, OnTap = () => show ??= new Haste(App.Root) });
         float[] paces = [Click(), Click(), Click()];
         Assert.Equal([1, 1, 10], paces);
+        show!.End();
+        show = new Haste(App.Root);                             // who clicks on and on hurries what follows, too
+        Assert.Equal(10, Click());
 
         float Click()
         {

@@ -42,6 +42,8 @@ public sealed class Haste : Owner, IDisposable
     {
         private readonly List<Haste> shows = [];
         private float times = 1;
+        /// <summary>The last click, or key, had followed another at once.</summary>
+        private bool goesOn;
 
         public static Pace Instance => App.One<Pace>();
 
@@ -70,11 +72,15 @@ public sealed class Haste : Owner, IDisposable
             Set();
         }
 
-        /// <summary>Of a double click the second hurries nothing that the first has begun.</summary>
+        /// <summary>
+        /// Of a double click the second hurries nothing that the first has begun. Who clicks on and on is in a hurry.
+        /// </summary>
         private void Hurry()
         {
-            double? first = App.Current.Input.FirstOfTwo;
-            foreach (var show in shows) show.isHurried |= show.IsSeen && !(show.began >= first);
+            double? first = App.Current.Input.JustBefore;
+            bool isSecond = first != null && !goesOn;
+            foreach (var show in shows) show.isHurried |= show.IsSeen && !(isSecond && show.began >= first);
+            goesOn = first != null;
             Set();
         }
 
