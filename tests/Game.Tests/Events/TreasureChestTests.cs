@@ -132,6 +132,20 @@ public sealed class TreasureChestTests : EventTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    /// <summary>They come after nearly every win, and who is in a hurry needn't click twice.</summary>
+    [Fact]
+    public void Play_leads_on_at_once_also_while_points_fly()
+    {
+        Begin(isSolo: false, 9, 9, 9);
+        WinLevels(2);
+        Chests.Open();
+        var popup = App.Root.Find<TreasureChestPopup>()!;
+        Assert.True(Host.RunUntil(() => App.Root.All<Label>().Any(label => label.Text == "+2"), 5));
+        Host.Tap(popup.Find<BigButton>("play")!);
+        Host.Run(1);
+        Assert.True(popup.Ended);
+    }
+
     [Fact]
     public void Play_leads_to_what_is_due_while_a_place_waits_to_come_alive()
     {

@@ -86,7 +86,8 @@ public sealed partial class TreasureChestPopup
         if (gained.TrueForAll(more => more < 1)) yield break;
         using var haste = new Haste(this);
         yield return Wait.Seconds(.5f);
-        using var block = BlockInput("addingChestPoints");
+        using var block = BlockInput("addingChestPoints", except: node =>
+            node.IsIn(closeButton!) || slot.Find<BigButton>() is { } way && node.IsIn(way));
         var seats = slot.All<AvatarTreasureScoreUI>().ToArray();
         for (int seat = 0; seat < scores.Count; seat++)
         {
