@@ -139,7 +139,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         int port = FreePort();
         server.Prefixes.Add($"http://localhost:{port}/");
         server.Start();
-        using var deaf = new System.Net.WebSockets.ClientWebSocket();
+        using var deaf = new System.Net.WebSockets.ClientWebSocket { Options = { Proxy = null } };  // others change it
         var connecting = deaf.ConnectAsync(new Uri($"ws://localhost:{port}/"), default);
         using var wire = new SocketWire(Accept(), _ => { });
         Assert.True(SpinWait.SpinUntil(() => connecting.IsCompletedSuccessfully, 60_000));
