@@ -59,17 +59,43 @@ public sealed class AchievementTests : GameTest
             : [AchievementRank.Bronze, AchievementRank.Silver, AchievementRank.Gold];
         foreach (var rank in ranks)
         {
-            Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()?.Find<BigButton>("continue")?.Shown == true));
+            Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null));
             Assert.Equal((1, 0), (Record.CountOf(rank), Record.CountOf(rank + 1)));
-            var reward = App.Root.Find<RewardPopup>()!;
-            Host.Tap(reward.Find<BigButton>("continue")!);
-            Assert.True(Host.RunUntil(() => reward.Ended));
+            PutGiftAway();
         }
         Host.Run(3);
         Assert.False(App.Root.Find<ShowQuestsPopup>()!.IsClosing);
         Host.Press(Key.Enter);
         Host.Run(1);
         Assert.Null(App.Root.Find<ShowQuestsPopup>());
+    }
+
+    /// <summary>Whoever has seen enough gets the others in one gift, and isn't led back to the list.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void Who_leaves_amid_them_gets_the_rest_at_once(int seen)
+    {
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        CloseWhatWaits();
+        Record.AddStat(CustomStat.ShovelsUsed, 200);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, PopupType.Achievements);
+        var popup = App.Root.Find<ShowQuestsPopup>()!;
+        for (int i = 0; i < seen; i++) PutGiftAway();
+        Host.Run(.3f);
+        Host.Tap(popup.Find<RoundButton>("close")!);
+        Assert.True(Host.RunUntil(() => popup.Ended, 1));
+        PutGiftAway();
+        Host.Run(3);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        Assert.Equal(3, Record.CountOf(AchievementRank.Bronze) + Record.CountOf(AchievementRank.Silver)
+            + Record.CountOf(AchievementRank.Gold));
+    }
+
+    private void PutGiftAway()
+    {
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()?.Find<BigButton>("continue")?.Shown == true));
+        var gift = App.Root.Find<RewardPopup>()!;
+        Host.Tap(gift.Find<BigButton>("continue")!);
+        Assert.True(Host.RunUntil(() => gift.Ended));
     }
 
     /// <summary>Coins and energy stay in view above the card. The lesson about quests may still be due.</summary>

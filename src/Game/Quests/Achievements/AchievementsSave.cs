@@ -66,6 +66,19 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
         return true;
     }
 
+    /// <summary>Rank after rank. Returns what they have paid.</summary>
+    public List<Reward> ClaimAll()
+    {
+        List<Reward> won = [];
+        CheckAchievements();
+        while (ActiveAchievements.Find(a => a.status == AchievementStatus.Claimable) is { } next)
+        {
+            if (ClaimAchievement(next)) won.AddRange(next.Rewards);
+            CheckAchievements();
+        }
+        return won;
+    }
+
     // ---- questions
     public bool HasAnyContent => ActiveAchievements.Count + FinishedAchievements.Count > 0;
     public bool HasClaimableAchievement => ActiveAchievements.Exists(a => a.status == AchievementStatus.Claimable);

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>All achievements. What was reached opens by itself, one after another.</summary>
+/// <summary>
+/// All achievements. What was reached opens by itself, one after another; who leaves sooner gets the rest at once.
+/// </summary>
 public sealed class AchievementsPage : Node
 {
     private static readonly PopupInfo boxOpens =
@@ -34,13 +36,13 @@ public sealed class AchievementsPage : Node
             popup.Find<RoundButton>("close")?.LeadsOn = true;
             yield break;
         }
-        using var block = BlockInput("an achievement opens");
+        using var block = BlockInput("an achievement opens", scroll);       // the ways out stay open
         using (new Haste(this))
         {
             yield return Wait.Seconds(.5f);
             yield return scroll.To(item, .3f);
         }
-        popup.Claim(() => { if (InTree) Claim(item); });
+        popup.Claim(() => { if (InTree && !popup.IsClosing) Claim(item); });
     }
 
     private void Claim(AchievementItem item)

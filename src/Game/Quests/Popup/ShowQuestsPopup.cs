@@ -63,6 +63,9 @@ public sealed class ShowQuestsPopup : PopupBase
     {
         BottomButton.OnPopupOpened.Raise(PopupType.ShowQuests, false);
         if (IsDayOver) Record.Init();
+        // After a while away another machine may have had them: then the map shows them when that is known.
+        if (IsClosing && tabsButtonAchievements.IsChosen && !WebServiceController.Instance.IsLeft)
+            ShowFirst(ZimoRewardsHolder.Together(Player.Achievements.ClaimAll()));
     }
 
     public void SetupContentByPopupType(PopupType type)
