@@ -5,8 +5,8 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
 {
     private const PopupType Own = PopupType.ShowLeaderboards;
 
-    /// <summary>Who has won nothing has time to see how the week ended.</summary>
-    private float stay = 3;
+    /// <summary>There is time to see how the week ended, also when the prize has been put away.</summary>
+    private const float Result = 3;
 
     protected override bool LeadsOn => false;
     protected override bool ComesLater => true;
@@ -49,20 +49,15 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
 
     private Steps EndWeek()
     {
-        if (HasWon)
-        {
-            stay = 0;
-            yield return Wait.Seconds(.3f);
-        }
+        if (HasWon) yield return Wait.Seconds(Popuper.SecondsIn + .3f);
         Finish();
     }
 
-    /// <summary>The rows of the old week slide out.</summary>
+    /// <summary>The rows of the old week slide out, and the board goes with the last of them.</summary>
     protected override Steps Leave()
     {
-        yield return Wait.Seconds(stay);
-        using var block = BlockInput("the week changes");
-        if (Find<LeaderboardUi>() is { } list) yield return list.Start(list.Leave());
+        using (new Haste(this)) yield return Wait.Seconds(Result);
+        if (Find<LeaderboardUi>() is { } list) yield return list.Leave();
         Close();
     }
 }

@@ -65,13 +65,13 @@ public sealed class LeaderboardUi : Tray
         yield return Wait.Seconds(.5f);
     }
 
-    /// <summary>All that are seen slide out, from the top.</summary>
-    public Steps Leave()
+    /// <summary>All that are seen slide out, from the top. Returns when the first has gone.</summary>
+    public Tween Leave()
     {
         int top = (int)(scroll.At / Pitch);
-        foreach (var (row, i) in rows.Select((row, i) => (row, i)))
-            row.Tween(.35f, t => row.Shift = new(-1100 * t, row.Shift.Y), Ease.In, .04f * Math.Clamp(i - top, 0, 12));
-        yield return Wait.Seconds(.8f);
+        var leaving = rows.Select((row, i) => row.Tween(.35f, t => row.Shift = new(-1100 * t, row.Shift.Y), Ease.In,
+            .04f * Math.Clamp(i - top, 0, 12))).ToArray();
+        return leaving[0];
     }
 
     /// <summary>From the place that was seen last to that of today; whoever is passed starts up.</summary>
