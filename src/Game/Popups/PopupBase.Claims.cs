@@ -40,9 +40,9 @@ public abstract partial class PopupBase
         PopupManager.Instance.CloseAllPopups();
     }
 
-    /// <summary>Opens it once more when the news is there. An event's may be over by then.</summary>
+    /// <summary>Opens it once more when the news is there, or the event from which it came, unless that is over.</summary>
     protected virtual ZimoInteraction? Again =>
-        EventsManager.Instance.All.FirstOrDefault(one => one.Opens(popupType)) is { } shown
+        EventsManager.Instance.All.FirstOrDefault(one => one.IsOpened) is { } shown
             ? new InteractionOpenEvent(shown) : null;
 
     /// <summary>

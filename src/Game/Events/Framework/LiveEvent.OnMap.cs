@@ -35,7 +35,7 @@ public abstract partial class LiveEvent
     /// <summary>The popup behind the button. One without a line in the popup queue is called like the event.</summary>
     protected virtual PopupType Screen =>
         Line?.popup ?? (Enum.TryParse($"{name}", out PopupType own) ? own : PopupType.None);
-    internal bool Opens(PopupType popup) => popup == Screen;
+    internal bool IsOpened => PopupManager.Instance.IsPopupOpened(Screen);
 
     /// <summary>The player has asked for it in a level, and now the map is there.</summary>
     internal void OpenOnMap()

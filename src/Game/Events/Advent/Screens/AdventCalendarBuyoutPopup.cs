@@ -28,7 +28,8 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
     };
 
     private PriceButton Offer(string name, string text, int[] doors, Tone tone, Func<List<Reward>?> open) => new(
-        Text.LiveOps(text, ("NUMBER", doors.Length)), doors.Length * Advent.MissedDoorCost, () => Buy(doors, open))
+        Text.LiveOps(text, ("NUMBER", doors.Length)), doors.Length * Advent.MissedDoorCost,
+        () => Claim(() => Buy(doors, open)))
     {
         Name = name, Tone = tone, Width = 800,
     };

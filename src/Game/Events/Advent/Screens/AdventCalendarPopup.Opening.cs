@@ -54,7 +54,9 @@ public sealed partial class AdventCalendarPopup
         Claim(() => OpenSlot(Advent.CurrentDay, () => Advent.OpenDoor(Advent.CurrentDay)));
 
     /// <summary>Without another question.</summary>
-    internal void OnBuyTapped(int number)
+    internal void OnBuyTapped(int number) => Claim(() => BuyDoor(number));
+
+    private void BuyDoor(int number)
     {
         if (Util.IsInternetEnabled && !AdventCalendarController.CanAffordCoins(Advent.MissedDoorCost))
             ShopDoor.Open();

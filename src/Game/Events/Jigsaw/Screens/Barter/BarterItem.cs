@@ -120,7 +120,7 @@ public sealed class BarterItem : Box
         waiting = Until(ready, SetupButton, left => time.Text = Util.TimeSpanToString(left), Player.GetServerTime);
     }
 
-    private PriceButton BuyButton() => new("", data.coinPrice, Buy)
+    private PriceButton BuyButton() => new("", data.coinPrice, () => parentPopup.Claim(Buy))
     {
         Name = "buy", Width = 280, Height = 130, Radius = 54, Padding = new(16, 0, 16, 16),
     };
