@@ -74,7 +74,7 @@ public class ShippedLevelsTests : GameTest
         Assert.Equal(16, chapters.Count);
         var levels = Load("Levels/Islands/Level", 1);
         CheckAll(levels, 6 + chapters.Sum(chapter => chapter.Levels));
-        Assert.Distinct(levels.Take(50).Select(item => item.Level.levelName));      // later ones may come again
+        Assert.Distinct(levels.Take(100).Select(item => item.Level.levelName));      // later ones may come again
         var byDifficulty = LevelDifficultyList.Load("Levels/LevelDifficultyList")!;
         Assert.All(byDifficulty["fun"]!.Where(number => number <= levels.Count),
             number => Assert.Equal("fun", levels[number - 1].Level.difficulty));
