@@ -132,18 +132,23 @@ public sealed class TreasureChestTests : EventTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
-    /// <summary>They come after nearly every win, and who is in a hurry needn't click twice.</summary>
-    [Fact]
-    public void Play_leads_on_at_once_also_while_points_fly()
+    /// <summary>
+    /// They come after nearly every win, and who is in a hurry needn't click twice. A chest that they fill is seen open.
+    /// </summary>
+    [Theory, InlineData(9, false), InlineData(9, true), InlineData(2, false), InlineData(2, true)]
+    public void One_can_leave_at_once_also_while_points_fly(int needed, bool byKey)
     {
-        Begin(isSolo: false, 9, 9, 9);
+        Begin(isSolo: false, needed, 9, 9);
         WinLevels(2);
         Chests.Open();
         var popup = App.Root.Find<TreasureChestPopup>()!;
-        Assert.True(Host.RunUntil(() => App.Root.All<Label>().Any(label => label.Text == "+2"), 5));
-        Host.Tap(popup.Find<BigButton>("play")!);
-        Host.Run(1);
-        Assert.True(popup.Ended);
+        Assert.True(Host.RunUntil(() => popup.Find<BigButton>("play") != null, 5));
+        Host.Run(.2f);
+        if (byKey) Host.Press(Key.Escape);
+        else Host.Tap(popup.Find<BigButton>("play")!);
+        bool isFull = needed == 2;
+        Host.Run(isFull ? 6 : 1);
+        Assert.Equal((!isFull, isFull), (popup.Ended, PopupManager.Instance.IsPopupOpened(PopupType.Reward)));
     }
 
     [Fact]

@@ -85,9 +85,8 @@ public sealed partial class TreasureChestPopup
         chest.Eat(Shares(shown));
         if (gained.TrueForAll(more => more < 1)) yield break;
         using var haste = new Haste(this);
+        using var block = Chests.Full != null ? BlockInput("addingChestPoints") : null;        // nobody misses that
         yield return Wait.Seconds(.5f);
-        using var block = BlockInput("addingChestPoints", except: node =>
-            node.IsIn(closeButton!) || slot.Find<BigButton>() is { } way && node.IsIn(way));
         var seats = slot.All<AvatarTreasureScoreUI>().ToArray();
         for (int seat = 0; seat < scores.Count; seat++)
         {
