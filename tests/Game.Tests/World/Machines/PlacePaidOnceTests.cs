@@ -68,6 +68,9 @@ public sealed class PlacePaidOnceTests : MachinesTest
         var one = PlayHarvest();
         var other = all.Add(Player.UniqueID!).Start();
         one.Turn().Host.App.SetFocus(false);
+        other.Turn();
+        WebServiceController.Instance.Changed(Player.Stats);                    // news in any case
+        all.Run(2);
         int begin = Coins;
         all.Now = all.Now.AddHours(24);
         if (isPaidElsewhere)
