@@ -150,10 +150,11 @@ public sealed partial class GameManager
     /// Who has just come back may have taken a prize at another machine: whatever pays waits until the server has told.
     /// Of several taps meanwhile the last one counts.
     /// </summary>
-    public void WithNews(Action wish)
+    /// <param name="pays">Where nothing is to be had nobody waits.</param>
+    public void WithNews(Action wish, bool pays = true)
     {
         waitingForNews?.End();
-        if (Server.MayBringNews) waitingForNews = Start(WaitForNews(wish));
+        if (pays && Server.MayBringNews) waitingForNews = Start(WaitForNews(wish));
         else wish();
     }
 

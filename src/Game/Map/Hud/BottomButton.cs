@@ -52,6 +52,8 @@ public sealed class BottomButton : RoundButton
     };
 
     public bool IsLocked => Level < UnlockLevel;
+    /// <summary>Another device may have had what is to be had there.</summary>
+    private bool HasPrizes => typeToOpen is not (PopupType.Shop or PopupType.Chapters);
 
     private string GetLockText() =>
         UnlockLevel >= 1 ? Text.Misc("unlocks_at_level_number", ("NUMBER", UnlockLevel + 1))
@@ -114,7 +116,7 @@ public sealed class BottomButton : RoundButton
         popups.popupStack.popupList.RemoveAll(one => one is { state: PopupState.INACTIVE, param: FromHere });
         bool isInvited = typeToOpen == PopupType.ShowLeaderboards && !WeeklyLeaderboardController.IsPlayerInLeaderboard;
         var screen = isInvited ? PopupType.ShowLeaderboardsStart : typeToOpen;
-        if (screen != PopupType.None) Game.WithNews(() => popups.ShowPopupLater(screen, FromHere));
+        if (screen != PopupType.None) Game.WithNews(() => popups.ShowPopupLater(screen, FromHere), HasPrizes);
         BottomButtonClicked.Raise(typeToOpen);
     }
 }

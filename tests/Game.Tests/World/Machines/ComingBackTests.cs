@@ -20,6 +20,26 @@ public sealed class ComingBackTests : MachinesTest
         Assert.Equal(begin + 9010, Coins);
     }
 
+    /// <summary>The quests wait for the news, since they may have been paid there.</summary>
+    [Fact]
+    public void Who_comes_back_and_clicks_on_the_shop_is_there_at_once()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn().Host.App.SetFocus(false);
+        other.Turn().Earn(5);
+        one.Lag = 1;
+        one.Here.Host.App.SetFocus(true);
+        BottomButton[] bar = [.. one.Host.App.Root.All<BottomButton>()];
+        foreach (var door in new[] { bar[^2], bar[0] })                         // the quests, and then the shop
+        {
+            one.Host.Tap(door);
+            all.Run(.2f);
+            Assert.Equal(door == bar[0], one.Here.Host.App.Root.Find<PopupBase>() != null);
+        }
+        Assert.NotNull(one.Host.App.Root.Find<ShopPopup>());
+    }
+
     public enum Return { FromSleep, BeforeTheNetwork, AfterAnOutage, AmidAnOutage }
 
     /// <summary>Whoever comes back earns something before the server has told what it has.</summary>
