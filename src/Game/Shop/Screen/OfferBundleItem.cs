@@ -17,6 +17,8 @@ public sealed partial class OfferBundleItem : Node
     /// <summary>A narrower one has two lines over the things, and these have so much less room.</summary>
     private const float OneLine = 800, SecondLine = 46;
     private const int Most = 4;
+    /// <summary>The time, beside others.</summary>
+    private const float Small = .8f;
     private readonly BigButton buyButton;
     /// <summary>So much more room each row has.</summary>
     private readonly float more;
@@ -73,17 +75,18 @@ public sealed partial class OfferBundleItem : Node
                 Align = TextAlignment.Left, FontSize = 36, Lines = 0, Weight = 800, Color = Palette.Paper,
                 Outline = Rim(livery), OutlineWidth = 7,
             }),
-            .. When(ends != null, () => new TimePill(new TimeLeft(ends!.Value))
+            .. When(ends != null, () => new Node                        // no wider than the button leaves room for
             {
-                Anchor = corner, Origin = corner, Offset = isRoomy ? new(22, -42) : new(-22, 14), Scale = .8f,
-                Fill = Palette.Glass,
+                Anchor = corner, Origin = corner, Offset = isRoomy ? new(22, -42) : new(-22, 14), Scale = Small,
+                Width = isRoomy ? (room - ButtonWide) / Small : Length.Fit,
+                Children = [new TimePill(new TimeLeft(ends!.Value)) { Anchor = Place.Left, Fill = Palette.Glass }],
             }),
         ];
     }
 
     private static Color Rim(Livery livery) => livery.Tone.Rim.Mix(Palette.Ink, .35f);
 
-    private float ButtonWide => Offer.button == null ? Price : Words;
+    private float ButtonWide => isRoomy || Offer.button == null ? Price : Words;
 
     public static float HighOf(ShopOffer offer) =>
         offer.free.Count > 0 || offer.rewards.Count > Most ? Head + Step : Head;
