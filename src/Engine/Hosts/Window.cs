@@ -18,7 +18,7 @@ public sealed unsafe partial class Window : IDisposable
     private const ulong Call = 30_000_000;
     private readonly App app;
     private readonly SDL_Window* window;
-    private readonly SDL_Cursor* hand, beam;
+    private readonly SDL_Cursor* hand, beam, busy;
     private SDL_Cursor* pointer;
     private readonly Painter painter = new();
     private readonly WindowKeys keys = new();
@@ -79,6 +79,7 @@ public sealed unsafe partial class Window : IDisposable
         Fill(ground);
         hand = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER);
         beam = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT);
+        busy = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_PROGRESS);
         speaker = new Speaker(app.Sound);
         handle = GCHandle.Alloc(this);
         SDL_AddEventWatch(&GoOn, GCHandle.ToIntPtr(handle));
@@ -278,7 +279,7 @@ public sealed unsafe partial class Window : IDisposable
     private void FollowPointer()
     {
         var meant = app.Input.Clickable;
-        var next = meant == null ? SDL_GetDefaultCursor() : meant is TextBox ? beam : hand;
+        var next = app.IsAnswerDue ? busy : meant == null ? SDL_GetDefaultCursor() : meant is TextBox ? beam : hand;
         if (next == pointer) return;
         SDL_SetCursor(pointer = next);
     }

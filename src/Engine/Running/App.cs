@@ -73,6 +73,8 @@ public sealed partial class App : Owner
     }
     /// <summary>Somebody else plays along, and doesn't wait: the game goes on all the same.</summary>
     public bool IsShared { get; set; }
+    /// <summary>What a click has asked for comes in a moment: the pointer says so.</summary>
+    public bool IsAnswerDue { get; set; }
     /// <summary>The game asked for its end; the host closes the window.</summary>
     public bool WantsToQuit { get; set; }
     /// <summary>The window comes to the front, as soon as it can.</summary>

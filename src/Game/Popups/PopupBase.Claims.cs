@@ -27,7 +27,7 @@ public abstract partial class PopupBase
     private Steps ClaimWhenKnown(Action take, Wait? first)
     {
         yield return first;                                 // none: with the next frame the server has been asked
-        yield return Wait.Until(() => Server.NewsWaits || !Server.MayBringNews);
+        using (Server.AnswerDue()) yield return Wait.Until(() => Server.NewsWaits || !Server.MayBringNews);
         if (IsClosing) yield break;                         // the player has left it: it needn't come again either
         if (Server.NewsWaits) ComeAgain();
         else take();

@@ -162,7 +162,7 @@ public sealed partial class GameManager
 
     private static Steps WaitForNews(Action wish)
     {
-        yield return Wait.Until(() => !Server.MayBringNews);
+        using (Server.AnswerDue()) yield return Wait.Until(() => !Server.MayBringNews);
         if (!ZimoSceneManager.Instance.SceneChangeInProgress) wish();           // else the map comes anew
     }
 

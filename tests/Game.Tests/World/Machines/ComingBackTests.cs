@@ -35,7 +35,8 @@ public sealed class ComingBackTests : MachinesTest
         {
             one.Host.Tap(door);
             all.Run(.2f);
-            Assert.Equal(door == bar[0], one.Here.Host.App.Root.Find<PopupBase>() != null);
+            bool isThere = one.Here.Host.App.Root.Find<PopupBase>() != null;
+            Assert.Equal((door == bar[0], door != bar[0]), (isThere, one.Host.App.IsAnswerDue));
         }
         Assert.NotNull(one.Host.App.Root.Find<ShopPopup>());
     }
