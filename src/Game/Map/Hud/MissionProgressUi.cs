@@ -7,14 +7,14 @@ public sealed class MissionProgressUi : ZimoButton
 {
     private readonly Node picture = new() { Size = 90, Loose = true, Anchor = Place.Left, Offset = new(17, 0) };
     private readonly LevelCells cells = new();
-    private readonly Label scoreText = new() { FontSize = 44, Weight = 800 };
+    private readonly Label scoreText = new() { FontSize = 40, Weight = 800 };
     private string shownMission = "";
     private Routine? rise;
 
     public MissionProgressUi()
     {
         this.MakePill(96);
-        (Padding, Layout) = (new(118, 10, 28, 2), Layout.Column(-4));
+        (Padding, Layout) = (new(118, 8, 28, 0), Layout.Column(3));
         Children = [picture, cells, scoreText];
         SetOnClickEvent(() => LevelsController.Instance?.currentChapter?
             .GetChapterObjectCurrentMission()?.TellWhatIsMissing());
