@@ -46,14 +46,15 @@ public sealed partial class ShopPopup
     }
 
     /// <summary>
-    /// What is cut off at the lower edge is seen by half, or not at all: a sliver would tell nobody what it is.
+    /// What is cut off at the lower edge is seen by half, or not at all: a sliver would tell nobody what it is. Of the
+    /// packs that is never one whole row, or nobody would look for the other.
     /// </summary>
     protected override void OnArranged()
     {
         float most = Extent.Y - CountersAbove - DoorsBelow - Head - Edge, top = 0, cut = 0;
         foreach (var one in shelf.Children.Where(one => one.Active))
         {
-            foreach (float part in (float[])[.49f, 1])
+            foreach (float part in one == packs ? (float[])[.24f, .6f, .72f, 1] : [.49f, 1])
                 if (top + one.Extent.Y * part <= most) cut = top + one.Extent.Y * part;
             top += one.Extent.Y + Gap;
         }

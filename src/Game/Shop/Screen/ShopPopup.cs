@@ -9,7 +9,7 @@ public sealed partial class ShopPopup : PopupBase
     private readonly double since = App.Current.RealTime;
     private OfferBundleItem[] offers = [];
     private AdForCoinItem advert = null!;
-    private Node shelf = null!;
+    private Node shelf = null!, packs = null!;
     private Node? list;
 
     private static PurchaseController Store => PurchaseController.Instance;
@@ -87,7 +87,8 @@ public sealed partial class ShopPopup : PopupBase
         var first = offers.FirstOrDefault(one => isNew && one.Offer.isPromoted)
             ?? offers.FirstOrDefault(one => !one.Offer.isExtra);
         first?.Tone = Tone.Warm;
-        Node[] coins = [Packs(areFirst: first == null), advert];
+        packs = Packs(areFirst: first == null);
+        Node[] coins = [packs, advert];
         return isNew ? [.. When(first != null, () => first!), .. coins, .. offers.Where(one => one != first)]
             : [.. offers, .. coins];
     }
@@ -119,8 +120,9 @@ public sealed partial class ShopPopup : PopupBase
     {
         base.Update(delta);
         if (popuper.IsTransitioning || !BonusShop.IsNew) return;
-        float top = All<ShopBundleItem>().ElementAt(PacksInRow).ToScreen(default).Y;            // of the second row
-        if (Find<Scroll>() is not { } list || top < list.ToScreen(list.Extent).Y) BonusShop.MarkSeen();
+        var second = All<ShopBundleItem>().ElementAt(PacksInRow);                 // it stands in the second row
+        if (Find<Scroll>() is not { } list || second.ToScreen(second.Extent / 2).Y < list.ToScreen(list.Extent).Y)
+            BonusShop.MarkSeen();
     }
 
     protected override void OnEnter()
