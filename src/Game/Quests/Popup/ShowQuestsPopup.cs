@@ -34,12 +34,12 @@ public sealed class ShowQuestsPopup : PopupBase
             Text.Quests("achievements"), () => SetupContentByPopupType(PopupType.Achievements));
         card = new PopupCard(Text.Quests("quests"), closes: canBeClosed && !IsFromBar)
         {
-            Width = 940, Padding = new(40, 116, 40, 36), Layout = Layout.Column(20), Offset = new(0, Lower),
+            Width = 940, Padding = new(40, 126, 40, 36), Layout = Layout.Column(20), Offset = new(0, Lower),
             Children =
             [
                 AfterLesson(new Tray
                 {
-                    Height = 112, Padding = 10, Layout = Layout.Row(8),
+                    Height = 102, Padding = 8, Layout = Layout.Row(8),
                     Children = [tabsButtonQuests, tabsButtonAchievements],
                 }),
                 pages,
