@@ -11,7 +11,7 @@ public sealed class RushHourWidget : Tray
     public RushHourWidget(LevelModel level)
     {
         points = Rush.GetPointsForLevel(LevelStats.Ahead(level));
-        (Padding, Layout) = ((24, 10), Layout.Row(20));
+        Layout = Layout.Row(20);
         Refresh();
     }
 
@@ -29,7 +29,8 @@ public sealed class RushHourWidget : Tray
 
     private void Refresh()
     {
-        Height = Runs ? 218 : 190;
+        Height = Runs ? 236 : 190;
+        Padding = Runs ? new(24, 40, 24, 18) : new Insets(24, 10, 24, 10);        // the time hangs above the players
         Refill(!Util.IsInternetEnabled ? Offline()
             : Runs ? Standings() : Rush.PlayerData.IsStarted || !Rush.IsInProgress ? Over() : Offer());
     }
@@ -80,7 +81,7 @@ public sealed class RushHourWidget : Tray
     private List<Node> Standings() =>
     [
         .. Entries(), new Badge($"+{points} <icon={Rush.Icon}>"),
-        new RailTag(new TimeLeft(Rush)) { Anchor = Place.Top, Offset = new(0, -8) },
+        new RailTag(new TimeLeft(Rush)) { Anchor = Place.Top },
     ];
 
     /// <summary>The first at the left.</summary>
