@@ -86,7 +86,7 @@ public sealed class TimeButtonCornerWidget() : ButtonCornerWidget(Consumable.Non
     public static BigButton On(BigButton button, int seconds)
     {
         var gain = button.Add(new TimeButtonCornerWidget());
-        if (button is not AdButton) (gain.Anchor, gain.Offset) = (Place.TopLeft, new(56, 8));
+        if (button is not AdButton) (gain.Anchor, gain.Offset) = (Place.TopLeft, new(44, 5));
         gain.SetPositiveAddValue(seconds);
         return button;
     }
