@@ -13,7 +13,7 @@ public sealed class BarterBundle : Box
     public BarterBundle(BarterCornerBundleData data, PopupBase parentPopup)
     {
         (this.data, this.parentPopup) = (data, parentPopup);
-        (Width, Radius, Fill, Padding, Layout) = (Length.Fill, 52, Palette.Cream, new(26, 20, 24, 22), Layout.Row(12));
+        (Width, Radius, Fill, Padding, Layout) = (Length.Fill, 52, Palette.Cream, new(22, 20, 34, 22), Layout.Row(12));
         Children =
         [
             new Node
@@ -21,7 +21,7 @@ public sealed class BarterBundle : Box
                 Width = Length.Fill, Layout = Layout.Column(4), Children =
                 [
                     new Node { Layout = Layout.Row(10), Children = [.. PackKinds.Where(kind => Holds(kind) > 0).Select(Show)] },
-                    .. When(Promised > 0, () => new Label(Promise) { FontSize = 38, Width = 500, Color = Palette.Soft }),
+                    .. When(Promised > 0, () => new Label(Promise) { FontSize = 38, Width = 490, Color = Palette.Soft }),
                 ],
             },
             new BuyButton(PurchaseController.Instance.GetDisplayPrice(data.productId!), PurchaseProduct)
