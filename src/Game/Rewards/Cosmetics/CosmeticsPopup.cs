@@ -7,7 +7,7 @@ public enum CosmeticPopupState { Avatars = 0, Themes = 1, Tiles = 2 }
 /// </summary>
 public sealed class CosmeticsPopup : PopupBase
 {
-    private const float Gap = 40, Edge = 14;
+    private const float Gap = 40, Edge = 24;
 
     private readonly Node place = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Node preview = new() { Width = Length.Fill, Height = Length.Fill };
@@ -41,7 +41,7 @@ public sealed class CosmeticsPopup : PopupBase
         ShowPreview();
         return new PopupCard(Text.Misc("my_style"))
         {
-            Width = 940, Padding = new(40, 120, 40, 40), Layout = Layout.Column(26),
+            Width = 940, Padding = new(40, 132, 40, 36), Layout = Layout.Column(22),
             Children =
             [
                 new PictureWindow(new(860, 440), 48, place, preview) { Covered = 60 },
