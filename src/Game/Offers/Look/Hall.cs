@@ -47,10 +47,13 @@ internal sealed class Hall(Feast feast) : Panorama
         clay.Icon("birthday-cake", 420, 568, 170);
     }
 
-    private static void Lanterns(Clay clay)
+    private void Lanterns(Clay clay)
     {
-        clay.Blur(Disc(V(420, 320), 200), 50, new(0x90FFD98A));
-        clay.Dot(V(420, 330), 150, new(0xFFFFE9AE));
+        if (IsMiddle)
+        {
+            clay.Blur(Disc(V(420, 320), 200), 50, new(0x90FFD98A));
+            clay.Dot(V(420, 330), 150, new(0xFFFFE9AE));
+        }
         foreach (var (x, y, size) in ((float, float, float)[])[(90, 300, 80), (760, 330, 70), (560, 470, 60)])
             clay.Icon("bat", x, y, size, shadow: 0);
         clay.Form(Blob(V(-60, 500), V(200, 440), V(460, 500), V(700, 450), V(900, 500), V(900, 660), V(-60, 660)),

@@ -49,8 +49,11 @@ internal sealed class Shed(Consumable booster) : Panorama
     {
         clay.Fall(Slab(0, 0, Wide, 600), new(0xFF30267E), new(0xFF6A50C8), new(0xFFD58BE0));
         for (int i = 0; i < 40; i++) clay.Dot(V(i * 211 % 840, i * 97 % 470), 2 + i % 3 * 1.7f, new(0xE0FFF3C8));
-        clay.Icon("ringed-planet", 128, 250, 170, shadow: 0);
-        clay.Icon("full-moon", 720, 210, 110, shadow: 0);
+        if (IsMiddle)
+        {
+            clay.Icon("ringed-planet", 128, 250, 170, shadow: 0);
+            clay.Icon("full-moon", 720, 210, 110, shadow: 0);
+        }
         foreach (var (x, y, r) in ((float, float, float)[])[(120, 500, 90), (250, 520, 110), (390, 500, 96),
             (520, 520, 112), (660, 500, 96), (780, 520, 110)])
             clay.Form(Disc(V(x, y), r), new(0xFFF2E6FF), 18, fall: .3f);

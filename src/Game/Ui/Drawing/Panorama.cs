@@ -8,6 +8,9 @@ public abstract class Panorama : ClayPicture
 {
     protected const float Wide = PictureWindow.Wide;
 
+    /// <summary>What there is only once, such as the moon, stands in the middle alone.</summary>
+    protected bool IsMiddle { get; private set; }
+
     protected abstract void PaintPart(Clay clay);
 
     protected sealed override void Paint(Clay clay)
@@ -24,6 +27,7 @@ public abstract class Panorama : ClayPicture
     private void PaintAt(int place, Clay clay)
     {
         const float step = Wide - 2;
+        IsMiddle = place == 0;
         clay.Canvas.Save();
         clay.Canvas.Translate((Extent.X - Wide) / 2 + place * step, 0);
         if (place % 2 != 0) clay.Canvas.Scale(-1, 1, Wide / 2, 0);
