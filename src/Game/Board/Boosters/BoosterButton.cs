@@ -67,7 +67,7 @@ public sealed class BoosterButton : RoundButton
         bool lasts = free.Active = !IsLocked && uses > 0;
         amount.Text = lasts ? $"{uses}"
             : Game.IsFreeBooster(boosterType) ? Text.Misc("free") : Owned > 0 ? Owned.ToString() : WhatGetsOne;
-        amount.Fill = lasts || Owned == 0 ? Palette.Leaf : Palette.Coral;
+        amount.Colour = lasts || Owned == 0 ? Palette.Leaf : Palette.Coral;
         amount.Anchor = amount.Text.Length > 2 ? new(.5f, .95f) : new(.86f, .86f);      // a price lies in the middle
     }
 

@@ -28,6 +28,9 @@ public class Badge : Box
         }
     }
 
+    /// <summary>The text has an edge of the same colour, only darker.</summary>
+    public Color Colour { set => (Fill, label.Outline) = (value, value.Deep().Mix(Palette.Ink, .4f)); }
+
     public Badge(string text, Color? colour = null)
     {
         Loose = true;
@@ -35,13 +38,8 @@ public class Badge : Box
         Pivot = Place.Center;
         Offset = new(-14, 14);
         Touchable = false;
-        (Height, Radius, Fill, Padding) = (60, 30, colour ?? Palette.Coral, (16, 0));
-        var own = colour ?? Palette.Coral;
-        label = Add(new Label
-        {
-            FontSize = 40, Weight = 800, Color = Palette.Paper,
-            Outline = own.Deep().Mix(Palette.Ink, .4f), OutlineWidth = 5,
-        });
-        Text = text;
+        (Height, Radius, Padding) = (60, 30, (16, 0));
+        label = Add(new Label { FontSize = 40, Weight = 800, Color = Palette.Paper, OutlineWidth = 5 });
+        (Colour, Text) = (colour ?? Palette.Coral, text);
     }
 }
