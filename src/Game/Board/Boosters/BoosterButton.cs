@@ -74,7 +74,8 @@ public sealed class BoosterButton : RoundButton
     /// <summary>Where coins buy single ones: the price, or "Add" when the coins don't suffice.</summary>
     private string WhatGetsOne =>
         !ConfigVariables.IsContextualBoosterOfferEnabled || Game.IsPlayingTutorial || Game.gameEndInProgress ? "+"
-        : Game.CoinsBuy(boosterType) ? $"<icon=coin>{Game.GetBoosterTypeToCoinPriceConversion(boosterType)}"
+        : Game.CoinsBuy(boosterType)
+            ? "<icon=coin>" + Numbers.Written(Game.GetBoosterTypeToCoinPriceConversion(boosterType))
         : Text.Misc("add");
 
     /// <summary>In the player's hand: larger, and it glows above the dark.</summary>
