@@ -12,19 +12,11 @@ public sealed class RefillCard : OfferCard
             [
                 InLayers(new Shed(booster), PictureWindow.Middle(Length.Fill, Hero(booster)),
                     new Cloth(Shed.Cloth(booster), 520)),
-                .. Laid(some, 212, 176), .. Laid(many, 628, 190),
-            ],
-            new Node
-            {
-                Width = Length.FillUpTo(806), Layout = Layout.Row(26),
-                Children = [Pay(some, Tone.Green), Pay(many, Tone.Warm)],
-            }) { }
+                .. Laid(some, 212, 176, Tone.Green), .. Laid(many, 628, 190, Tone.Warm),
+            ], null) { }
 
-    private static BuyButton Pay(Bundle bundle, Tone tone) =>
-        new(bundle.Price, bundle.Buy) { Name = "buy", Width = Length.Fill, Tone = tone };
-
-    /// <summary>What belongs together lies on one board.</summary>
-    private static IEnumerable<Node> Laid(Bundle bundle, float x, float size) =>
+    /// <summary>What belongs together lies on one board, with its price below.</summary>
+    private static IEnumerable<Node> Laid(Bundle bundle, float x, float size, Tone tone) =>
     [
         new Part(x, GiftTable.Front, Light.Noon, clay =>
         {
@@ -36,6 +28,11 @@ public sealed class RefillCard : OfferCard
             Anchor = Place.TopLeft, Pivot = Place.Bottom,
             Offset = V(x + (i - (bundle.Gifts.Count - 1) / 2f) * size, GiftTable.Front + Gift.Label - 18),
         }),
+        new BuyButton(bundle.Price, bundle.Buy)
+        {
+            Name = "buy", Width = 350, Height = 130, Tone = tone,
+            Anchor = Place.TopLeft, Pivot = Place.Top, Offset = V(x, GiftTable.Front + Gift.Label + 20),
+        },
     ];
 
     /// <summary>It shows what it can do.</summary>
