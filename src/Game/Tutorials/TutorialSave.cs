@@ -105,6 +105,7 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     {
         var received = new ServerCopy(json).Read(nameof(completedTutorialsIds), completedTutorialsIds) ?? [];
         CompletedTutorialsIds = [.. completedTutorialsIds.Union(received)];
+        if (IsTutorialFinished(TutorialType.ZimoClub)) SaveSystem.GetData<ZimoClubSave>().SetTutorialSeen();
         if (availableTutorialIds.Count > 0) RefreshAvailableTutorials();
     }
 

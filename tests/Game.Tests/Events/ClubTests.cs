@@ -328,6 +328,15 @@ public sealed class ClubTests : WorldTest
     }
 
     [Fact]
+    public void Who_knows_the_club_from_another_machine_is_not_led_there_again()
+    {
+        BeginLesson(() => Player.Tutorials.FromDatabaseFormat(ServerCopy.Write(
+            (nameof(TutorialSave.completedTutorialsIds), new[] { TutorialType.ZimoClub }))));
+        Host.Run(5);
+        Assert.Null(App.Root.Find<TutorialZimoClub>());
+    }
+
+    [Fact]
     public void Where_there_is_one_ticket_Zimo_only_shows_the_way_in()
     {
         BeginLesson(hasOneTicket: true);
