@@ -6,6 +6,8 @@ public abstract partial class PopupBase
     private Routine? claiming;
 
     private static WebServiceController Server => WebServiceController.Instance;
+    /// <summary>News waits for the end of a level, and what lies over that mustn't close for it.</summary>
+    private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
 
     /// <summary>
     /// Whatever the player takes in a popup is taken by this: until the server has told what another device has had,
@@ -20,7 +22,7 @@ public abstract partial class PopupBase
     private void Claim(Action take, Wait? first)
     {
         claiming?.End();
-        if (Server.IsLeft) claiming = Start(ClaimWhenKnown(take, first));
+        if (Server.IsLeft && IsOnMap) claiming = Start(ClaimWhenKnown(take, first));
         else take();
     }
 

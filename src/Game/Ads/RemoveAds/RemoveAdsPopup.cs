@@ -39,7 +39,8 @@ public sealed class RemoveAdsPopup : PopupBase
                 ],
             },
             .. When(IsSold(offer.StoreProductId), () =>
-                new BuyButton(PurchaseController.Instance.GetDisplayPrice(offer.StoreProductId), () => Buy(offer))
+                new BuyButton(PurchaseController.Instance.GetDisplayPrice(offer.StoreProductId),
+                    () => Claim(() => Buy(offer)))
                 {
                     Name = "buy", Width = 250, Height = 132, Radius = 48, Padding = new(16, 0, 16, 14),
                     buttonText = { FontSize = 58 }, Tone = i == 0 ? Tone.Warm : Tone.Green,

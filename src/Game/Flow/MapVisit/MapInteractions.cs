@@ -15,6 +15,15 @@ public sealed class InteractionShowNoEnergyLater : ZimoInteraction
     }
 }
 
+/// <summary>The shop made way for news: it comes again with what is on offer now.</summary>
+public sealed class InteractionShowShopAgain : ZimoInteraction
+{
+    public InteractionShowShopAgain() => priority = int.MaxValue;
+
+    public override void Run() =>
+        PopupManager.Instance.ShowPopupNow(PopupType.Shop, onHideCallback: Game.RunMapInteractionQueue);
+}
+
 /// <summary>A parcel with what a link has given: the player has it already.</summary>
 public sealed class InteractionDeepLinkRewards : ZimoInteraction
 {

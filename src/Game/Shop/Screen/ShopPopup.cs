@@ -15,6 +15,8 @@ public sealed partial class ShopPopup : PopupBase
     private static PurchaseController Store => PurchaseController.Instance;
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
 
+    protected override ZimoInteraction Again => new InteractionShowShopAgain();
+
     protected override void AfterOnSnow(object? param)
     {
         if (!BonusShop.IsNew) Game.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.ShopIndicator);

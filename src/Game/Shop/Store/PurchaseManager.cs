@@ -49,9 +49,9 @@ public static class PurchaseManager
     /// <summary>The same with what an offer has shown, however long the store takes, whatever ends meanwhile.</summary>
     public static void Sell(ShopOffer offer, string openedFrom, string place, PopupBase parent,
         string reason = "purchase_offer_", Action? showInPlace = null) =>
-        PurchaseProduct(offer.productId, openedFrom, place, offer.eventName, offer.version, parent,
+        parent.Claim(() => PurchaseProduct(offer.productId, openedFrom, place, offer.eventName, offer.version, parent,
             productDescription: offer.productDescription, segmentationIndex: offer.segmentedIndex, reason: reason,
-            rewards: offer.All, details: offer.details, seller: offer.runs?.Name, showInPlace: showInPlace);
+            rewards: offer.All, details: offer.details, seller: offer.runs?.Name, showInPlace: showInPlace));
 
     /// <summary>The same in the midst of something else. The popup stays, whatever comes of it.</summary>
     /// <param name="rewards">A life among them goes to the board, or, after a kill, to another level.</param>

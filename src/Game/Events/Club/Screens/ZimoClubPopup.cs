@@ -117,7 +117,7 @@ public sealed class ZimoClubPopup : PopupBase
     private Steps Take(ZimoClubTicket ticket, Action<Action> answer)
     {
         using (BlockInput("a ticket comes forward")) yield return ticket.ComeForward();
-        answer(() => Sell(ticket));
+        answer(() => Claim(() => Sell(ticket)));
     }
 
     private void Sell(ZimoClubTicket ticket)

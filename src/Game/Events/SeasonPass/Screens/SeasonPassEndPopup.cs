@@ -12,11 +12,12 @@ public sealed class SeasonPassEndPopup : SeasonPassOffer
         : new BigButton(Text.Misc("finish"), Close) { Name = "finish" };
 
     /// <summary>
-    /// With or without it, the season ends here, and pays what is left. The next one may be on already.
+    /// With or without it, the season ends here, and pays what is left. The next one may be on already. Where it makes
+    /// way for news the season may have ended elsewhere: if not, the offer comes again.
     /// </summary>
     public override void Close(bool shouldDestroy)
     {
-        if (shouldDestroy && Pass.State == EventState.Ending)
+        if (shouldDestroy && Pass.State == EventState.Ending && !WebServiceController.Instance.NewsWaits)
         {
             GivePrizes();
             Pass.EndEvent();

@@ -44,7 +44,11 @@ public abstract class SeasonPassOffer : PopupBase
         Name = "buy", Tone = Tone.Green,
     };
 
-    private void Buy()
+    /// <summary>It may have been bought on another machine.</summary>
+    private void Buy() => Claim(Sell);
+    protected override ZimoInteraction Again => new InteractionOpenEvent(Pass);
+
+    private void Sell()
     {
         var (from, screen) = Bill;
         PurchaseManager.PurchaseProduct(SeasonPassController.Product, from, screen, "SeasonPass",

@@ -33,7 +33,7 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
                 Children =
                 [
                     new Words(Text.LiveOps("seasonal_collection_event_double_desc")) { Width = Length.Fill },
-                    new BuyButton(PurchaseController.Instance.GetDisplayPrice(Product), Buy)
+                    new BuyButton(PurchaseController.Instance.GetDisplayPrice(Product), () => Claim(Buy))
                     {
                         Name = "buy", Tone = Tone.Green,
                     },
