@@ -25,6 +25,9 @@ public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> w
         protected set => Change(run => run.category = value);
     }
 
+    /// <summary>It draws those who are made up: all machines of the player have the same rivals.</summary>
+    protected Random RivalsOfRun => new($"{Me.UniqueID}".Aggregate(GetVersion, (seed, letter) => seed * 31 + letter));
+
     protected override void OnEnded() => Of.RefreshState();
 
     protected override Report Adapt(Report usual) =>

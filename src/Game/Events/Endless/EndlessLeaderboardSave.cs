@@ -38,7 +38,7 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
     /// <summary>When there are too few names, some are called alike.</summary>
     private void GenerateBots()
     {
-        var random = App.Current.Random;
+        var random = RivalsOfRun;
         string[] names = GameConstants.BotNames;
         random.Shuffle(names);
         bots = [.. Enumerable.Range(1, Math.Max(0, Rows - 1)).Select(i => new LeaderboardEntry

@@ -53,7 +53,7 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
 
     private void GenerateBots()
     {
-        var random = App.Current.Random;
+        var random = RivalsOfRun;
         string[] names = GameConstants.BotNames;
         random.Shuffle(names);
         int[] avatars = [1, 2, 3, 4, 5];

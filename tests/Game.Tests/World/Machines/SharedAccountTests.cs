@@ -48,6 +48,23 @@ public sealed class SharedAccountTests : MachinesTest
         Assert.Equal(3, known!["mine"]);
     }
 
+    [Fact]
+    public void A_board_has_the_same_rivals_on_each_machine()
+    {
+        var one = PlayEvents(new(2026, 6, 12, 12, 0, 0, DateTimeKind.Utc));
+        var other = all.Add(Player.UniqueID!).Start();
+        Assert.Equal(Rivals(one.Turn()), Rivals(other.Turn()));
+
+        static string[] Rivals(Machine machine)
+        {
+            _ = machine.Here;
+            var endless = EventsManager.Get<EndlessEventController>();
+            endless.Check();
+            Assert.True(endless.isEventActive);
+            return [.. endless.Leaderboard.Standings.Select(row => $"{row.Name} {row.Score}")];
+        }
+    }
+
     /// <summary>The player says on one machine with which account to go on; the other is the refused one's.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Machines_of_a_refused_account_get_the_chosen_one_and_bring_nothing_into_it(bool isKilled)
