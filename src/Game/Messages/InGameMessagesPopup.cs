@@ -9,6 +9,8 @@ public sealed class InGameMessagesPopup : PopupBase
     private PopupCard mailbox = null!;
 
     private static MessagePlayerData Inbox => Player.MessagePlayerSave;
+    protected override ZimoInteraction Again =>
+        new InteractionShowAgain(PopupType.InGameMessages, () => Inbox.GetActiveMessages.Any());
 
     protected override Node Build()
     {

@@ -15,13 +15,20 @@ public sealed class InteractionShowNoEnergyLater : ZimoInteraction
     }
 }
 
-/// <summary>The shop made way for news: it comes again with what is on offer now.</summary>
-public sealed class InteractionShowShopAgain : ZimoInteraction
+/// <summary>A popup made way for news: it comes again with what it has to show now, unless that is nothing.</summary>
+public sealed class InteractionShowAgain : ZimoInteraction
 {
-    public InteractionShowShopAgain() => priority = int.MaxValue;
+    private readonly PopupType popup;
+    private readonly Func<bool> hasAny;
 
-    public override void Run() =>
-        PopupManager.Instance.ShowPopupNow(PopupType.Shop, onHideCallback: Game.RunMapInteractionQueue);
+    public InteractionShowAgain(PopupType popup, Func<bool> hasAny) =>
+        (this.popup, this.hasAny, priority) = (popup, hasAny, int.MaxValue);
+
+    public override void Run()
+    {
+        if (hasAny()) PopupManager.Instance.ShowPopupNow(popup, onHideCallback: Game.RunMapInteractionQueue);
+        else Game.RunMapInteractionQueue();
+    }
 }
 
 /// <summary>A parcel with what a link has given: the player has it already.</summary>

@@ -15,7 +15,7 @@ public sealed partial class ShopPopup : PopupBase
     private static PurchaseController Store => PurchaseController.Instance;
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
 
-    protected override ZimoInteraction Again => new InteractionShowShopAgain();
+    protected override ZimoInteraction Again => new InteractionShowAgain(PopupType.Shop, () => true);
 
     protected override void AfterOnSnow(object? param)
     {

@@ -223,6 +223,29 @@ public sealed class ComingBackTests : MachinesTest
         Assert.Equal(begin + 500, Coins);
     }
 
+    /// <summary>The mailbox makes way for the news, and comes again if a letter still waits.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Who_opens_a_letter_while_there_is_news_finds_the_mailbox_again(bool isRead)
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        _ = one.Turn();
+        PopupManager.Instance.ShowPopupNow(PopupType.InGameMessages);
+        all.Run(2);
+        one.Here.Host.App.SetFocus(false);
+        other.Turn().Earn(77);
+        while (isRead && Player.MessagePlayerSave.GetActiveMessages.FirstOrDefault() is { } letter)
+            Player.MessagePlayerSave.ClaimMessageReward(letter);
+        int coins = Coins;
+        all.Run(1);
+        one.Here.Host.App.SetFocus(true);
+        one.Host.Tap(one.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!);
+        all.Run(5);
+        _ = one.Here;
+        Assert.Equal(!isRead, PopupManager.Instance.IsPopupOpened(PopupType.InGameMessages));
+        Assert.Equal(coins, Coins);
+    }
+
     /// <summary>What another machine has written comes only when the map is free, and by then there is more.</summary>
     [Fact]
     public void While_a_popup_keeps_news_waiting_the_player_may_go_to_and_fro()
