@@ -44,8 +44,17 @@ public abstract partial class PopupBase
 
     /// <summary>Opens it once more when the news is there, or the event from which it came, unless that is over.</summary>
     protected virtual ZimoInteraction? Again =>
-        EventsManager.Instance.All.FirstOrDefault(one => one.IsOpened) is { } shown
+        (leadsTo ?? EventsManager.Instance.All.FirstOrDefault(one => one.IsOpened)) is { } shown
             ? new InteractionOpenEvent(shown) : null;
+
+    private LiveEvent? leadsTo;
+
+    /// <summary>An event may pay as it opens. If there is news, it comes after that, in place of this popup.</summary>
+    protected void GoTo(LiveEvent one, Action go)
+    {
+        leadsTo = one;
+        Claim(go);
+    }
 
     /// <summary>
     /// One plays on in it, touch by touch: as soon as it is known that another device has written something it makes

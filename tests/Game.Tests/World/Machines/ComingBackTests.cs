@@ -223,6 +223,29 @@ public sealed class ComingBackTests : MachinesTest
         Assert.Equal(begin + 500, Coins);
     }
 
+    /// <summary>It may pay as it opens.</summary>
+    [Theory, InlineData(PopupType.SeasonalCollectionEvent, "rocket_rise"), InlineData(PopupType.WhatsOn, "ZoruzaDodu")]
+    public void An_event_that_is_opened_from_a_list_comes_after_the_news(PopupType list, string row)
+    {
+        var one = PlayEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        MapChecks.CheckForEvents();
+        PopupManager.Instance.ShowPopupNow(list);
+        all.Run(2);
+        one.Here.Host.App.SetFocus(false);
+        other.Turn().Earn(77);
+        int coins = Coins;
+        one.Here.Host.App.SetFocus(true);
+        all.Run(3);
+        _ = one.Here;
+        one.Host.Tap(PopupManager.Instance.popupStack.Front!.Find<ZimoButton>(row)!);
+        all.Run(5);
+        _ = one.Here;
+        Assert.Equal(coins, Coins);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ZoruzaDoduProgress));
+    }
+
     /// <summary>The mailbox makes way for the news, and comes again if a letter still waits.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Who_opens_a_letter_while_there_is_news_finds_the_mailbox_again(bool isRead)

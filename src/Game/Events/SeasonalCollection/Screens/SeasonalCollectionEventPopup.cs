@@ -112,7 +112,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
     {
         if (row.Row.Source.Kind.Live is not { IsOnMap: true } live) return;        // it has ended meanwhile
         SeasonalCollectionEventAnalytics.SourceOpened(row.Row.Source);
-        CloseAnd(live.Open);
+        GoTo(live, () => CloseAnd(live.Open));
     }
 
     /// <summary>Who is in a hurry sees the avatar at once: else it would bring them back after each level.</summary>
