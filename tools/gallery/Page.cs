@@ -21,6 +21,7 @@ public abstract class Page
     {
         var app = new App(assets, seed: 1) { Clock = static () => new(2026, 1, 6, 12, 0, 0, DateTimeKind.Utc) };
         NotificationManager.Manager = new Desk();
+        Player.UniqueID = "gallery";                                    // who has the same one meets the same rivals
         return app;
     }
 

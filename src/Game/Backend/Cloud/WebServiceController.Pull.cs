@@ -52,7 +52,7 @@ public sealed partial class WebServiceController
         {
             Dictionary<string, string>? times = null;
             if (news != News.Silent) Learn(News.Asked);
-            yield return Start(AskForTimes(reply => times = reply));
+            yield return Start(AskAnew(reply => times = reply));
             offlineMode |= times == null;                   // it asks again at the next screen
             if (times == null)
             {
@@ -80,10 +80,15 @@ public sealed partial class WebServiceController
     private Steps AskForTimes(Action<Dictionary<string, string>> take)
     {
         var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
+        return Send(call, Success(call, take));
+    }
+
+    private Steps AskAnew(Action<Dictionary<string, string>> take)
+    {
         var deletion = isSyncing ? null : Start(CheckDataDeletion());                   // the start has asked before
         if (!isSyncing) yield return Wait.RealSeconds(.25f);        // a window that was just left still tells its last
         if (news == News.Asked) Learn(News.Asked);                  // from now on it has its seconds
-        yield return Start(Send(call, Success(call, take)));
+        yield return Start(AskForTimes(take));
         if (deletion != null) yield return deletion;
     }
 
@@ -102,7 +107,7 @@ public sealed partial class WebServiceController
     private Steps LoadNews(Dictionary<string, string> times, Dictionary<Bucket, Dictionary<string, string>> copies)
     {
         foreach (var bucket in Buckets.All)
-            bucket.Marks.IsBehind = ReadTime(times, bucket) is not 0 and var time && time != bucket.Stamp; // clocks go back
+            bucket.Marks.IsBehind = IsNewer(times, bucket);
         Learn(News.Told);
         var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
         yield return Wait.Until(() => !onTheWay.Overlaps(behind));
@@ -151,6 +156,10 @@ public sealed partial class WebServiceController
         Game.SetSupportToolChanges(times);
         if (news == News.Told) Learn(News.Known);           // else the player has come back meanwhile
     }
+
+    /// <summary>Another device has written it since this one's last push. Clocks go back.</summary>
+    private static bool IsNewer(Dictionary<string, string> times, Bucket bucket) =>
+        ReadTime(times, bucket) is not 0 and var time && time != bucket.Stamp;
 
     private static CloudMarks Marks => SaveSystem.GetData<CloudMarks>();
 

@@ -94,8 +94,13 @@ public sealed partial class WebServiceController
     /// </summary>
     private void SendWaiting()
     {
-        if (waiting.Count == 0 || SaveSystem.HasUnsaved) return;
+        if (waiting.Count == 0 || SaveSystem.HasUnsaved || glance is { Ended: false }) return;
         if (waiting.Keys.FirstOrDefault(one => !onTheWay.Contains(one)) is not { } bucket) return;
+        if (MayPush(bucket) && App.Current.RealTime > glanced + Glance)
+        {
+            glance = Start(LookFirst());
+            return;
+        }
         waiting.Remove(bucket, out var push);
         Start(Send(bucket, push!));
     }
@@ -134,6 +139,30 @@ public sealed partial class WebServiceController
             bool isFresh = App.Current.SinceStart < asked + 60;         // else the machine has slept meanwhile
             if (isFresh) Player.UpdateServerTime(new(time, DateTimeKind.Utc));
         }
+    }
+
+    /// <summary>For so many seconds what the server has told of other devices holds.</summary>
+    private const double Glance = 3;
+    private double glanced = double.NegativeInfinity;
+    private Routine? glance;
+
+    /// <summary>
+    /// The player may have gone to another device and back within a minute, and neither window knows. So before
+    /// something is sent the server is asked when it heard of each part last; nobody sees that, unless there is news.
+    /// </summary>
+    private Steps LookFirst()
+    {
+        Dictionary<string, string>? times = null;
+        yield return Start(AskForTimes(reply => times = reply));
+        glanced = App.Current.RealTime;
+        offlineMode |= times == null;
+        if (times == null || news != News.Known) yield break;
+        if (!Array.Exists(Buckets.All, bucket => !onTheWay.Contains(bucket) && IsUnheard(bucket))) yield break;
+        Learn(News.Unknown);
+        Request(LoadLastUpdates(), Game.ShowWhatIsDue);
+
+        bool IsUnheard(Bucket bucket) => IsNewer(times, bucket)
+            && !(loaded.TryGetValue(bucket, out var last) && last.Time == ReadTime(times, bucket));
     }
 
     /// <summary>What a call carries, for the log.</summary>

@@ -3,6 +3,31 @@ using Zimoweave.LocalServices;
 /// <summary>One machine had no line while the other was played: both count.</summary>
 public sealed class PlayedApartTests : MachinesTest
 {
+    /// <summary>On two computers both windows keep the focus, and neither has rested for long.</summary>
+    [Theory, InlineData(5), InlineData(20)]
+    public void Who_goes_to_and_fro_within_a_minute_loses_nothing(int seconds)
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        other.Turn();
+        int begin = Coins;
+        foreach (var (machine, coins) in new[] { (other, 10), (one, 200), (other, 5), (one, 7) })
+        {
+            _ = machine.Here;
+            machine.Host.App.Input.Wheel(default, 0);
+            machine.Earn(coins);
+            all.Run(seconds);
+        }
+        Assert.Equal((begin + 222, begin + 222), (CoinsOf(one.Turn()), CoinsOf(other.Turn())));
+
+        static int CoinsOf(Machine machine)
+        {
+            _ = machine.Here;
+            return Coins;
+        }
+    }
+
     /// <summary>From the same state one machine goes on without a line, and the other one with it.</summary>
     /// <param name="then">Holds on both in the end.</param>
     /// <param name="unheard">Before that it still reached the server, but no answer came back.</param>
@@ -19,7 +44,7 @@ public sealed class PlayedApartTests : MachinesTest
         {
             one.Trouble = path => path.Contains("save") ? Fault.Unheard : Fault.None;
             unheard();
-            all.Run(11);
+            all.Run(13);
             one.Here.Trouble = _ => Fault.None;
         }
         Device.Instance.IsOnline = () => false;
