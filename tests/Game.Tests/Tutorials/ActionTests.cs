@@ -153,7 +153,7 @@ public class ActionTests : LessonTest
     }
 
     [Fact]
-    public void The_back_key_asks_before_it_skips_and_takes_the_question_back()
+    public void The_back_key_asks_before_it_skips_takes_the_question_back_and_arrows_answer_it()
     {
         var lesson = Teach(Tap);
         Host.Press(Key.Escape);
@@ -162,6 +162,12 @@ public class ActionTests : LessonTest
         Host.Press(Key.Escape);
         Host.Run(.5f);
         Assert.Equal((null, true), (App.Root.Find<SkipConfirmationMessage>(), lesson.isShowing));
+        foreach (var key in new[] { Key.Escape, Key.Down, Key.Down, Key.Enter })         // from "play" to "skip"
+        {
+            Host.Press(key);
+            Host.Run(.5f);
+        }
+        Assert.False(lesson.isShowing);
     }
 
     private const string Cover = """{ "action": "ShowHideSceneCoverTutorialAction", "type": "Show" }""";

@@ -9,7 +9,8 @@ public sealed partial class KeyFinger
     private static float Wide(Vector2 way) => way.X != 0 ? .75f : 3;
 
     /// <summary>Alone on a board, arrows play it.</summary>
-    private bool MayChoose => Front != Root || IsOnMap || IsBesideBoard || Game.isIngameOptionsShowing;
+    private bool MayChoose => Front != Root || IsOnMap || IsBesideBoard || Game.isIngameOptionsShowing
+        || Root.Find<SkipConfirmationMessage>() != null;
 
     private static Button[] Choices => [.. Front.All<Button>().Where(CanBeChosen)];
     /// <summary>The bar stays in sight below a screen to which it has led.</summary>
