@@ -114,7 +114,12 @@ public sealed class Map : Page
             PopupManager.Instance.ShowPopupNow(PopupType.Chapters, new ChaptersParam(true));
             host.Run(2.2f);
         }, ready: true);
-        OverMap("free boosters", PopupType.LimitedTimeBoosterEffect);
+        Visit("free boosters", 24, host =>
+        {
+            Player.Currencies.Increase([gifts[4]], "", "");
+            PopupManager.Instance.ShowPopupNow(PopupType.LimitedTimeBoosterEffect);
+            host.Run(1.5f);
+        });
         Visit("map free boosters", 24, host =>
         {
             Player.Currencies.Increase([gifts[4]], "", "");

@@ -26,9 +26,16 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
         {
             Children =
             [
-                new PlaceWindow(430, new Icon("hourglass-done", 270),
-                    new Icon("shovel", 200) { Turn = -.1f, Offset = new(-220, 30) },
-                    new Icon("rocket", 200) { Turn = .1f, Offset = new(220, 30) }),
+                new PlaceWindow(430, new Node
+                {
+                    Layout = Layout.Row(20),
+                    Children =
+                    [
+                        new Icon("hourglass-done", 270),
+                        .. Player.Currencies.BoosterEffects.Select(effect =>
+                            new Icon(GameConstants.GetIconFor(effect.BoosterId), 200) { Turn = .1f }),
+                    ],
+                }),
                 new Label(Text.Boosters("free_boosters_explained")) { FontSize = 54, Lines = 0 },
                 new BigButton(Text.Misc("continue"), Close) { Name = "continue" },
             ],
