@@ -83,7 +83,7 @@ public sealed partial class CurrenciesSave
         double elapsed = SecondsOnEnergyClock;
         if (elapsed >= period || EnergyLevel >= wanted) return 0;
         int periodsAfterThis = Math.Max(0, (wanted - EnergyLevel) / ConfigVariables.EnergyPerPeriod - 1);
-        return period * periodsAfterThis + (period - (int)elapsed);
+        return (float)(period * (periodsAfterThis + 1) - elapsed);
     }
 
     // ---- levels that cost less for a while
