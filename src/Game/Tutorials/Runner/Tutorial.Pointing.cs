@@ -101,7 +101,8 @@ public sealed partial class Tutorial
     private static BezierCurveHelper ShowArrow(LessonLayer on, PairHolder strip, PairText number, Color color)
     {
         var arrow = on.Add(new BezierCurveHelper { ArrowColor = color });
-        Vector2 beside = strip.IsRow ? new(0, -44) : new(44, 0);                    // it covers no number
+        var digits = on.AreaOf(strip, number);                                      // it begins beside them
+        Vector2 beside = strip.IsRow ? new(0, -digits.Height / 2 - 14) : new(digits.Width / 2 + 14, 0);
         Vector2 from = on.PlaceOf(strip, number) + beside, to = on.PlaceOf(number.TileIndexes[0]) + beside / 2;
         arrow.SetupLine(from, to, animateCurve: true, flipTangent: false);
         return arrow;
