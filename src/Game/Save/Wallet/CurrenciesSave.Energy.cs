@@ -73,8 +73,8 @@ public sealed partial class CurrenciesSave
         Save();
     }
 
-    /// <summary>Seconds; 0 when it is full, or when some is due.</summary>
-    public float GetTimeUntilFullEnergy() => GetTimeUntilEnergy(MaximumEnergy);
+    /// <summary>Whole seconds; 0 when it is full, or when some is due.</summary>
+    public float GetTimeUntilFullEnergy() => MathF.Ceiling(GetTimeUntilEnergy(MaximumEnergy));
 
     /// <summary>Seconds until there is so much; 0 when there is, or when some is due.</summary>
     public float GetTimeUntilEnergy(int wanted)
