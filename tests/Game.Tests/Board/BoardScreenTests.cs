@@ -34,6 +34,19 @@ public class BoardScreenTests : GameTest
         return cell.ShouldBeFilled ? '#' : '.';
     }
 
+    /// <summary>Nothing is played from there, and without an answer a beginner slides again and again.</summary>
+    [Fact]
+    public void A_solved_cell_from_which_one_slides_on_shakes_its_head()
+    {
+        Open("###", "###");
+        Drag(new Vector2Int(0, 0));
+        Host.Run(1);
+        Host.Drag(View.OnScreen(new(0, 0)), View.OnScreen(new(0, 2)));
+        Assert.Equal(new Vector2Int(0, 0), View.All<CellView>().Single(cell => cell.Shift.X != 0).Index);
+        Host.Run(1);
+        Assert.Equal("#??", Row(0));
+    }
+
     /// <summary>Popups look out on it: a run over the lava may be over before the player has left the board.</summary>
     [Fact]
     public void Until_the_board_is_left_one_plays_where_it_was_opened()

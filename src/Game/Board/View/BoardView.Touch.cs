@@ -6,6 +6,7 @@ public sealed partial class BoardView
     private bool selects;           // this touch marks a line instead of playing it
     private Vector2 window;
     private Vector2Int? reached;    // by the line that is being drawn
+    private Vector2Int? settled;    // this touch has begun there, where nothing begins
 
     /// <summary>A finger plays: the keys wait.</summary>
     internal bool IsTouched { get; private set; }
@@ -55,9 +56,25 @@ public sealed partial class BoardView
 
     private void Play(Touch touch, Vector2Int cell)
     {
-        if (touch.Phase == Phase.Press) board.playerInput.PressOn(cell, touch.Secondary);
-        else if (touch.Phase == Phase.Drag) board.playerInput.DragTo(cell);
+        if (touch.Phase == Phase.Press)
+        {
+            bool isIdle = Game.boosterActive == Consumable.None && !board.playerInput.CanBegin(cell);
+            settled = isIdle ? cell : null;
+            board.playerInput.PressOn(cell, touch.Secondary);
+        }
+        else if (touch.Phase == Phase.Drag) DragTo(cell);
         else board.playerInput.Release();
+    }
+
+    /// <summary>Who slides on from a cell that is solved sees that this one holds the line up.</summary>
+    private void DragTo(Vector2Int cell)
+    {
+        if (settled is { } from && from != cell)
+        {
+            At(from)?.Refuse();
+            settled = null;
+        }
+        board.playerInput.DragTo(cell);
     }
 
     /// <summary>

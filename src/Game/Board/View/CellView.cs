@@ -92,6 +92,13 @@ public sealed partial class CellView : Node
         Follow();
     }
 
+    /// <summary>No line begins here.</summary>
+    internal void Refuse()
+    {
+        Order = 1;
+        Tween(.4f, t => Shift = new Vector2(t * 9, 0), Ease.Punch(4));
+    }
+
     private Steps SettleLater(float seconds)
     {
         yield return Wait.Seconds(seconds);
