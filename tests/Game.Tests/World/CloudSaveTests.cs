@@ -153,7 +153,6 @@ public sealed class CloudSaveTests : WorldTest
         bool? isKnown = null;
         World.Line.Asked += path => isKnown = path == "core/savePlayerStash" ? !SaveSystem.HasUnsaved : isKnown;
         Earn(5);
-        Host.Run(.1f);
         Assert.True(isKnown);
     }
 
@@ -256,7 +255,7 @@ public sealed class CloudSaveTests : WorldTest
         int calls = 0;
         World.Line.Asked += path => calls += path == "core/savePlayerStash" ? 1 : 0;
         for (int i = 0; i < 60; i++) Wallet.Increase(i % 2 == 0 ? Consumable.Coin : Consumable.BoosterPaint, 1, "", "");
-        Host.Run(.6f);                                                  // the others are on their way
+        Host.Run(.1f);
         Earn(7);
         Host.Run(2);
         Assert.Equal((Coins, 2), (KeptCoins, calls));

@@ -96,7 +96,7 @@ public sealed partial class WebServiceController
     {
         if (waiting.Count == 0 || SaveSystem.HasUnsaved || glance is { Ended: false }) return;
         if (waiting.Keys.FirstOrDefault(one => !onTheWay.Contains(one)) is not { } bucket) return;
-        if (MayPush(bucket) && App.Current.RealTime > glanced + Glance)
+        if (MayPush(bucket) && App.Current.RealTime > Math.Max(glanced, learnt) + Glance)
         {
             glance = Start(LookFirst());
             return;
@@ -141,8 +141,8 @@ public sealed partial class WebServiceController
         }
     }
 
-    /// <summary>For so many seconds what the server has told of other devices holds.</summary>
-    private const double Glance = 3;
+    /// <summary>Nobody is at another device and back sooner: so many seconds what the server has told holds.</summary>
+    private const double Glance = 15;
     private double glanced = double.NegativeInfinity;
     private Routine? glance;
 

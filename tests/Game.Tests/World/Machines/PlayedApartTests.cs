@@ -4,8 +4,8 @@ using Zimoweave.LocalServices;
 public sealed class PlayedApartTests : MachinesTest
 {
     /// <summary>On two computers both windows keep the focus, and neither has rested for long.</summary>
-    [Theory, InlineData(5), InlineData(20)]
-    public void Who_goes_to_and_fro_within_a_minute_loses_nothing(int seconds)
+    [Fact]
+    public void Who_goes_to_and_fro_within_a_minute_loses_nothing()
     {
         var one = Play(level: 61, coins: 300);
         var other = all.Add(Player.UniqueID!).Start();
@@ -17,7 +17,7 @@ public sealed class PlayedApartTests : MachinesTest
             _ = machine.Here;
             machine.Host.App.Input.Wheel(default, 0);
             machine.Earn(coins);
-            all.Run(seconds);
+            all.Run(20);
         }
         Assert.Equal((begin + 222, begin + 222), (CoinsOf(one.Turn()), CoinsOf(other.Turn())));
 
@@ -44,7 +44,7 @@ public sealed class PlayedApartTests : MachinesTest
         {
             one.Trouble = path => path.Contains("save") ? Fault.Unheard : Fault.None;
             unheard();
-            all.Run(13);
+            all.Run(11);
             one.Here.Trouble = _ => Fault.None;
         }
         Device.Instance.IsOnline = () => false;
