@@ -25,6 +25,7 @@ public sealed partial class WebServiceController
         yield return Start(Send(call, Success(call, reply =>
         {
             foreach (var (bucket, items, texts) in sent) bucket.Accepted(texts, items);
+            glanced = App.Current.RealTime;             // what it would tell now is our own
             if (ReadStamp(reply) == null) return;
             foreach (var bucket in Buckets.All) bucket.Stamp = 0;
         })));

@@ -83,6 +83,21 @@ public sealed class ComingBackTests : MachinesTest
         static void Gain(int coins) => Player.Currencies.Increase(Consumable.Coin, coins, "test", "test");
     }
 
+    /// <summary>What a machine has sent itself, all at once, is no news to it.</summary>
+    [Fact]
+    public void After_an_outage_the_next_screen_brings_all_in_step()
+    {
+        var one = Play(level: 61, coins: 300);
+        all.Run(5);
+        _ = one.Here;
+        var web = WebServiceController.Instance;
+        web.lockWebRequest = true;
+        Player.Stats.AddStat(Consumable.Energy, 1);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        all.Run(5);
+        Assert.Equal((false, false), (web.lockWebRequest, web.offlineMode));
+    }
+
     /// <summary>
     /// An event may end there while the player is at another machine. What they did before they left has been sent.
     /// </summary>
