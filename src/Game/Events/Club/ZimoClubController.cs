@@ -37,6 +37,7 @@ public sealed class ZimoClubController()
     public override bool HasQuests => false;
     internal override bool ComesFirst => !Seen.TutorialSeen;
     public override bool IsOffer => true;
+    protected override PopupType Screen => PopupType.ZimoClub;
     public override bool IsOnMap => isEventActive && isOnline;
     public override string BadgeText => GetEnabledZimoClubControllers().Any(IsNew) ? "!" : "";
 

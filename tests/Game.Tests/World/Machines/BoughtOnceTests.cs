@@ -31,4 +31,22 @@ public sealed class BoughtOnceTests : MachinesTest
         Assert.Equal(!isBoughtElsewhere, one.Host.App.Root.Find<PlayMoneyCard>() != null);
         Assert.Equal(isBoughtElsewhere, PopupManager.Instance.IsPopupOpened(PopupType.SeasonPass));
     }
+
+    /// <summary>It makes way for the news, and the player needn't look for it.</summary>
+    [Fact]
+    public void A_club_in_which_a_ticket_is_tapped_is_there_again_after_the_news()
+    {
+        var one = PlayEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClub);
+        all.Run(2);
+        one.Here.Host.App.SetFocus(false);
+        other.Turn().Earn(5);
+        one.Here.Host.App.SetFocus(true);
+        one.Host.Tap(one.Host.App.Root.Find<ZimoClubTicket>()!.Find<BuyButton>()!);
+        all.Run(8);
+        _ = one.Here;
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ZimoClub));
+    }
 }
