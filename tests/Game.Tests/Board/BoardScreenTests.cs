@@ -34,7 +34,10 @@ public class BoardScreenTests : GameTest
         return cell.ShouldBeFilled ? '#' : '.';
     }
 
-    /// <summary>Nothing is played from there, and without an answer a beginner slides again and again.</summary>
+    /// <summary>
+    /// Nothing is played from there, and without an answer a beginner slides again and again. The finished picture
+    /// stands still.
+    /// </summary>
     [Fact]
     public void A_solved_cell_from_which_one_slides_on_shakes_its_head()
     {
@@ -45,6 +48,11 @@ public class BoardScreenTests : GameTest
         Assert.Equal(new Vector2Int(0, 0), View.All<CellView>().Single(cell => cell.Shift.X != 0).Index);
         Host.Run(1);
         Assert.Equal("#??", Row(0));
+        Drag(new(0, 1), new(0, 2));
+        Drag(new(1, 0), new(1, 2));
+        Assert.True(Host.RunUntil(() => Game.gameEndInProgress));
+        Host.Drag(View.OnScreen(new(0, 0)), View.OnScreen(new(0, 2)));
+        Assert.All(View.All<CellView>(), cell => Assert.Equal(0, cell.Shift.X));
     }
 
     /// <summary>Popups look out on it: a run over the lava may be over before the player has left the board.</summary>

@@ -71,7 +71,7 @@ public sealed partial class BoardView
     {
         if (settled is { } from && from != cell)
         {
-            At(from)?.Refuse();
+            if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) At(from)?.Refuse();
             settled = null;
         }
         board.playerInput.DragTo(cell);
