@@ -22,6 +22,8 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
         settings.Save();
         var web = WebServiceController.Instance;
         web.Request(web.SavePlayerSettings(nameof(MyPlayerSave.seenTimeLimitedBoosterInfo)));
+        var effects = Player.Currencies.BoosterEffects;
+        float size = MathF.Min(200, 450f / Math.Max(1, effects.Count));             // there is room for all
         return new PopupCard(Text.Boosters("free_boosters"))
         {
             Children =
@@ -32,8 +34,8 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
                     Children =
                     [
                         new Icon("hourglass-done", 270),
-                        .. Player.Currencies.BoosterEffects.Select(effect =>
-                            new Icon(GameConstants.GetIconFor(effect.BoosterId), 200) { Turn = .1f }),
+                        .. effects.Select(effect =>
+                            new Icon(GameConstants.GetIconFor(effect.BoosterId), size) { Turn = .1f }),
                     ],
                 }),
                 new Label(Text.Boosters("free_boosters_explained")) { FontSize = 54, Lines = 0 },
