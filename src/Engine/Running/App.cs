@@ -73,8 +73,10 @@ public sealed partial class App : Owner
     }
     /// <summary>Somebody else plays along, and doesn't wait: the game goes on all the same.</summary>
     public bool IsShared { get; set; }
-    /// <summary>What a click has asked for comes in a moment: the pointer says so.</summary>
-    public bool IsAnswerDue { get; set; }
+    /// <summary>What a click has asked for comes when this ends.</summary>
+    public Routine? Awaited { private get; set; }
+    /// <summary>The pointer says so, unless what was clicked on is out of sight.</summary>
+    public bool IsAnswerDue => Awaited is { Ended: false, IsPaused: false };
     /// <summary>The game asked for its end; the host closes the window.</summary>
     public bool WantsToQuit { get; set; }
     /// <summary>The window comes to the front, as soon as it can.</summary>

@@ -14,7 +14,11 @@ public abstract partial class PopupBase
     /// nothing is paid. If there is news all popups make way for it, and what is still to be had waits on the map. Of
     /// several taps meanwhile the last one counts.
     /// </summary>
-    internal void Claim(Action take) => Claim(take, null);
+    internal void Claim(Action take)
+    {
+        Claim(take, null);
+        App.Current.Awaited = claiming;
+    }
 
     /// <summary>The same for what falls due by itself: it waits until somebody is there.</summary>
     protected void ClaimWhenBack(Action take) => Claim(take, Server.UntilAnswered);
@@ -29,7 +33,7 @@ public abstract partial class PopupBase
     private Steps ClaimWhenKnown(Action take, Wait? first)
     {
         yield return first;                                 // none: with the next frame the server has been asked
-        using (Server.AnswerDue()) yield return Wait.Until(() => Server.NewsWaits || !Server.MayBringNews);
+        yield return Wait.Until(() => Server.NewsWaits || !Server.MayBringNews);
         if (IsClosing) yield break;                         // the player has left it: it needn't come again either
         if (Server.NewsWaits) ComeAgain();
         else take();

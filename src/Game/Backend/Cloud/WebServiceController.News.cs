@@ -44,12 +44,6 @@ public sealed partial class WebServiceController
     public bool NewsWaits => news == News.Here;
     /// <summary>The player is here, and it is known whether there is news.</summary>
     public Wait UntilAnswered => Wait.Until(() => NewsWaits || !IsLeft);
-    /// <summary>For a click that waits for the answer: so one sees that it was heard.</summary>
-    public Lease AnswerDue()
-    {
-        App.Current.IsAnswerDue = true;
-        return Lease("a click waits", () => App.Current.IsAnswerDue = false);
-    }
     /// <summary>What of this part was paid on another device is known here.</summary>
     internal bool Knows(Bucket bucket) => !HasServer || IsInStep(bucket);
     /// <summary>Since the player came, the server has told what it has: of this part nothing newer.</summary>

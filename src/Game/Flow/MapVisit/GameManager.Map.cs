@@ -154,7 +154,7 @@ public sealed partial class GameManager
     public void WithNews(Action wish, bool pays = true)
     {
         waitingForNews?.End();
-        if (pays && Server.MayBringNews) waitingForNews = Start(WaitForNews(wish));
+        if (pays && Server.MayBringNews) App.Current.Awaited = waitingForNews = Start(WaitForNews(wish));
         else wish();
     }
 
@@ -162,7 +162,7 @@ public sealed partial class GameManager
 
     private static Steps WaitForNews(Action wish)
     {
-        using (Server.AnswerDue()) yield return Wait.Until(() => !Server.MayBringNews);
+        yield return Wait.Until(() => !Server.MayBringNews);
         if (!ZimoSceneManager.Instance.SceneChangeInProgress) wish();           // else the map comes anew
     }
 

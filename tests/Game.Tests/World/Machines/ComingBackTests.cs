@@ -83,6 +83,23 @@ public sealed class ComingBackTests : MachinesTest
         static void Gain(int coins) => Player.Currencies.Increase(Consumable.Coin, coins, "test", "test");
     }
 
+    /// <summary>The letter waits until the mailbox is seen again.</summary>
+    [Fact]
+    public void Who_opens_the_shop_over_a_letter_that_waits_has_their_pointer_back()
+    {
+        var one = Play(level: 61, coins: 300);
+        PopupManager.Instance.ShowPopupNow(PopupType.InGameMessages);
+        all.Run(2);
+        one.Here.Host.App.SetFocus(false);
+        one.Lag = 1;
+        one.Here.Host.App.SetFocus(true);
+        one.Host.Tap(one.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!);
+        Assert.True(one.Here.Host.App.IsAnswerDue);
+        PopupManager.Instance.ShowPopupNow(PopupType.Shop);
+        all.Run(1);
+        Assert.False(one.Host.App.IsAnswerDue);
+    }
+
     /// <summary>What a machine has sent itself, all at once, is no news to it.</summary>
     [Fact]
     public void After_an_outage_the_next_screen_brings_all_in_step()
