@@ -141,8 +141,8 @@ public sealed partial class WebServiceController
         }
     }
 
-    /// <summary>Nobody is at another device and back sooner: so many seconds what the server has told holds.</summary>
-    private const double Glance = 15;
+    /// <summary>For so many seconds what the server has told of other devices holds.</summary>
+    private const double Glance = 3;
     private double glanced = double.NegativeInfinity;
     private Routine? glance;
 
