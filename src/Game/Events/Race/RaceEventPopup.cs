@@ -25,14 +25,13 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
             [.. lanes.Select(lane => lane.Rank)], areStepsFree: isWithoutPrize);
         if (isWithoutPrize) track.Add(new Consolation());
         into.Add(new PictureWindow(RaceTrack.Tall, track));
-        int place = racers.FindIndex(racer => racer.me);
-        bool hasWords = !IsOver && place >= 0 && racers[0].highScore > 0;
+        bool hasWords = !IsOver && racers.Exists(racer => racer.me) && racers[0].highScore > 0;
         var mine = track.Lanes[0];
         if (hasWords && board.previousStreak > Race.PlayerData.currentScore) loss = mine.Start(TellLoss(mine));
         else
         {
             Remember();
-            if (hasWords) mine.Start(mine.Plan(rank: place + 1, ahead: place > 0 ? racers[place - 1] : null));
+            if (hasWords) mine.Start(mine.Plan(racers));
         }
         yield break;
     }

@@ -154,11 +154,14 @@ public sealed class RaceTests : EventTest
         Assert.True(App.Root.Find<RaceEventPopup>()!.popuper.IsTransitioning);
     }
 
-    [Fact]
-    public void The_player_says_how_many_wins_bring_them_forward_and_they_do()
+    /// <summary>Two who have come equally far are passed together.</summary>
+    [Theory, InlineData(3, 4, 5, 6), InlineData(4, 4, 4, 6)]
+    public void The_player_says_how_many_wins_bring_them_how_far_and_they_do(params int[] others)
     {
         World.Line.Trouble = _ => Fault.NoConnection;
         Begin();
+        Assert.Equal(others.Length, Scores().Count());
+        foreach (var (bot, score) in Board.bots.Zip(others)) bot.highScore = bot.currentScore = score;
         Win();
         int place = Board.GetPlayerRank();
         Assert.True(place > 1);
@@ -166,10 +169,10 @@ public sealed class RaceTests : EventTest
         Assert.True(Host.RunUntil(() => App.Root.Find<RaceWords>() != null));
         string says = App.Root.Find<RaceWords>()!.Message;
         int wins = int.Parse(says.Split(' ')[0]);
-        Assert.EndsWith($"#{place - 1}!", says);
         Win(wins - 1);
         Assert.Equal(place, Board.GetPlayerRank());
         Win();
+        Assert.EndsWith($"#{Board.GetPlayerRank()}!", says);
         Assert.True(Board.GetPlayerRank() < place);
     }
 

@@ -153,13 +153,17 @@ public sealed class RaceLane : Node
         Say("race_event_catchup");
     }
 
-    /// <summary>What the next wins will do.</summary>
-    /// <param name="ahead">Who stands one place further in front.</param>
-    public Steps Plan(int rank, RaceLeaderboardEntry? ahead)
+    /// <summary>What the next wins will do: past the one in front, and past all who have come as far.</summary>
+    public Steps Plan(IReadOnlyList<RaceLeaderboardEntry> racers)
     {
         yield return Wait.Seconds(1);
-        if (ahead == null) Say("race_event_lead");
-        else Say("race_event_chase", ("NUMBER", ahead.highScore - racer.currentScore + 1), ("RANK", rank - 1));
+        var front = racers.TakeWhile(one => !one.me).ToArray();
+        if (front.Length == 0) Say("race_event_lead");
+        else
+        {
+            int row = front[^1].highScore + 1, rank = 1 + front.Count(one => one.highScore >= row);
+            Say("race_event_chase", ("NUMBER", row - racer.currentScore), ("RANK", rank));
+        }
     }
 
     /// <summary>Words begin here: beside the runner, or beyond the flag, which they would hide.</summary>
