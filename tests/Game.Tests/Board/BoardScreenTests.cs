@@ -55,6 +55,21 @@ public class BoardScreenTests : GameTest
         Assert.All(View.All<CellView>(), cell => Assert.Equal(0, cell.Shift.X));
     }
 
+    /// <summary>"Press the board", the rocket says; on a solved cell nothing came of that, and nothing answered.</summary>
+    [Theory]
+    [InlineData(Consumable.BoosterShovel), InlineData(Consumable.BoosterRocket), InlineData(Consumable.BoosterPaint)]
+    public void A_cell_for_which_the_tool_in_the_hand_does_nothing_shakes_its_head(Consumable booster)
+    {
+        Open("###", "###");
+        Drag(new Vector2Int(0, 0));
+        Wallet.Increase(booster, 1, "test", "test");
+        Board.ActivateBooster(booster);
+        Host.Run(1);
+        Host.Drag(View.OnScreen(new(0, 0)));
+        Assert.Equal(new Vector2Int(0, 0), View.All<CellView>().Single(cell => cell.Shift.X != 0).Index);
+        Assert.Equal(booster, Game.boosterActive);
+    }
+
     /// <summary>Popups look out on it: a run over the lava may be over before the player has left the board.</summary>
     [Fact]
     public void Until_the_board_is_left_one_plays_where_it_was_opened()

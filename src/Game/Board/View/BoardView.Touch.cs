@@ -60,6 +60,7 @@ public sealed partial class BoardView
         {
             bool isIdle = Game.boosterActive == Consumable.None && !board.playerInput.CanBegin(cell);
             settled = isIdle ? cell : null;
+            if (Game.boosterActive != Consumable.None && !board.AnswersTap(cell)) At(cell)?.Refuse();
             board.playerInput.PressOn(cell, touch.Secondary);
         }
         else if (touch.Phase == Phase.Drag) DragTo(cell);

@@ -92,7 +92,7 @@ public sealed partial class CellView : Node
         Follow();
     }
 
-    /// <summary>No line begins here.</summary>
+    /// <summary>No line begins here, or the tool in the hand does nothing.</summary>
     internal void Refuse()
     {
         Order = 1;
