@@ -391,6 +391,19 @@ public class PictureTests : EngineTest
         Assert.InRange(Blur(), 0, .5);
     }
 
+    /// <summary>They were seen on the picture that a won level shows: all of a key, and of that sky, has more red.</summary>
+    [Fact]
+    public void No_dark_dots_lie_along_the_edge_of_a_large_icon()
+    {
+        Add(new Box
+        {
+            Width = Length.Fill, Height = Length.Fill, Fill = new SkiaSharp.SKColor(196, 232, 255),
+            Children = [new Icon("key", 1000)],
+        });
+        Host.PaintAll();
+        Assert.Equal(0, Enumerable.Range(0, 450 * 975).Count(i => Host.Pixels[i * 4 + 2] < 170));
+    }
+
     /// <summary>How far what is seen lies from what will be when all of it has been read.</summary>
     private double Blur()
     {

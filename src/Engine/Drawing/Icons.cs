@@ -31,14 +31,17 @@ internal sealed class Icons(string folder)
                 finally { isPending = false; }
         }
 
-        /// <summary>The WebP reader makes an icon smaller while it reads, never larger.</summary>
+        /// <summary>
+        /// The WebP reader makes an icon smaller while it reads, never larger. That leaves dark dots along the edges:
+        /// where a large one is shown they are seen, so it is read whole.
+        /// </summary>
         private void Decode(string folder)
         {
             using var codec = (pixels > Usual ? Open(Path.Combine(folder, "large")) : null) ?? Open(folder);
             if (codec == null) return;
-            int read = Math.Min(pixels, codec.Info.Width);
+            int read = pixels > Usual ? codec.Info.Width : Math.Min(pixels, codec.Info.Width);
             var bitmap = SKBitmap.Decode(codec, Pen.Format.WithSize(read, read));
-            if (read < pixels) bitmap = bitmap.Resize(Pen.Format.WithSize(pixels, pixels), new(SKFilterMode.Linear));
+            if (read != pixels) bitmap = bitmap.Resize(Pen.Format.WithSize(pixels, pixels), new(SKFilterMode.Linear));
             bitmap.SetImmutable();
             Image = SKImage.FromBitmap(bitmap);
         }
