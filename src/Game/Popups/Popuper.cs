@@ -31,7 +31,7 @@ public sealed class Popuper(PopupBase popup)
         {
             if (field == value) return;
             field = value;
-            if (IsUnseen) ChooseWay();
+            if (IsUnseen && popup.InTree) ChooseWay();
             CoverMap();
             if (popup.IsInFront) PopupManager.Instance.Dim(popup);
         }
@@ -39,8 +39,8 @@ public sealed class Popuper(PopupBase popup)
     public readonly Signal OnEntryTransition = new(), OnExitTransition = new();
 
     public bool IsTransitioning { get; private set; }
-    /// <summary>It is on its way in, and nobody has seen it yet.</summary>
-    internal bool IsUnseen { get; private set; }
+    /// <summary>Nobody has seen it yet: it is on its way in, or waits for something before that.</summary>
+    internal bool IsUnseen { get; private set; } = true;
     /// <summary>It has stood still for so many seconds.</summary>
     internal bool StandsFor(float seconds) => isThere && App.Current.RealTime >= thereSince + seconds;
     internal bool LeavesFader => slideOverPopup || popupOut == PopupDirection.FadeOverlay;

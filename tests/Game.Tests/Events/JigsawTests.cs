@@ -805,4 +805,21 @@ public sealed class JigsawTests : EventTest
             Assert.Equal(most > 1, Jigsaw.CanBuyBundle);
         }
     }
+
+    /// <summary>It has come to the front, and not yet into sight, when there is news from another machine.</summary>
+    [Fact]
+    public void A_table_that_makes_way_after_its_packs_stays_away()
+    {
+        Begin();
+        (Data.freePack, Data.InfoPopupSeen) = (false, true);
+        Wallet.Increase(Consumable.jigsaw_pack_common, 1, "", "");
+        Jigsaw.Open();
+        WaitFor(PopupType.JigsawPackOpener);
+        var popups = PopupManager.Instance;
+        popups.ClosePopupByType(PopupType.JigsawPackOpener);
+        Assert.True(Host.RunUntil(() => popups.TypeInFront == PopupType.JigsawPuzzle, 1));
+        popups.CloseAllPopups();
+        Host.Run(2);
+        Assert.False(popups.IsAnyPopupOpened());
+    }
 }
