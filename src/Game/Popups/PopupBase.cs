@@ -54,6 +54,7 @@ public abstract partial class PopupBase : Node
     {
         (onCloseCallback, onHideCallback, IsFromBar) = (closed, hidden, param is BottomButton.FromHere);
         CameByItself = !App.Current.Input.IsAnswering;
+        if (!CameByItself) Game.ForgetTap();
         if (shown != null) Log.Guard(shown, this);
         AfterOnSnow(param);
         Add(PutUp());

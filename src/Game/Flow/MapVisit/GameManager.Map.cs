@@ -160,6 +160,9 @@ public sealed partial class GameManager
 
     private Routine? waitingForNews;
 
+    /// <summary>The player has opened something that needn't wait.</summary>
+    internal void ForgetTap() => waitingForNews?.End();
+
     private static Steps WaitForNews(Action wish)
     {
         yield return Wait.Until(() => !Server.MayBringNews);

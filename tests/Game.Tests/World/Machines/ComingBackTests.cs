@@ -41,6 +41,26 @@ public sealed class ComingBackTests : MachinesTest
         Assert.NotNull(one.Host.App.Root.Find<ShopPopup>());
     }
 
+    /// <summary>The event that they had clicked on before doesn't come over them, and the pointer isn't busy.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Who_comes_back_and_turns_to_the_settings_stays_there(bool isNews)
+    {
+        var one = PlayEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn().Host.App.SetFocus(false);
+        if (isNews) other.Turn().Earn(5);
+        one.Lag = .6f;
+        one.Here.Host.App.SetFocus(true);
+        one.Host.Tap(one.Host.App.Root.Find<EventButton>()!);
+        all.Run(.2f);
+        Assert.True(one.Here.Host.App.IsAnswerDue);
+        one.Host.Tap(one.Host.App.Root.Find<SettingsCorner>()!);
+        all.Run(5);
+        _ = one.Here;
+        Assert.IsType<SettingsPopup>(PopupManager.Instance.popupStack.Front);
+        Assert.False(one.Host.App.IsAnswerDue);
+    }
+
     public enum Return { FromSleep, BeforeTheNetwork, AfterAnOutage, AmidAnOutage }
 
     /// <summary>Whoever comes back earns something before the server has told what it has.</summary>
