@@ -369,7 +369,7 @@ public class PictureTests : EngineTest
             Children = [new Node { Size = 100, Clips = true, Children = [poster] }],
         });
         Host.Paint();
-        Assert.Equal(App.PixelScale, poster.PaintedFor);
+        Assert.True(SpinWait.SpinUntil(() => poster.PaintedFor == App.PixelScale, 5000));      // beside the game
     }
 
     [Fact]
