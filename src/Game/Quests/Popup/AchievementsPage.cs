@@ -36,7 +36,7 @@ public sealed class AchievementsPage : Node
             popup.Find<RoundButton>("close")?.LeadsOn = true;
             yield break;
         }
-        using var block = BlockInput("an achievement opens", scroll);       // the ways out stay open
+        using var block = BlockInput("an achievement opens", scroll);       // the cross and the bar answer
         using (new Haste(this))
         {
             yield return Wait.Seconds(.5f);
