@@ -155,8 +155,8 @@ public sealed class RaceTests : EventTest
     }
 
     /// <summary>Two who have come equally far are passed together.</summary>
-    [Theory, InlineData(3, 4, 5, 6), InlineData(4, 4, 4, 6)]
-    public void The_player_says_how_many_wins_bring_them_how_far_and_they_do(params int[] others)
+    [Theory, InlineData(new[] { 3, 4, 5, 6 }), InlineData(new[] { 4, 4, 4, 6 })]
+    public void The_player_says_how_many_wins_bring_them_how_far_and_they_do(int[] others)
     {
         World.Line.Trouble = _ => Fault.NoConnection;
         Begin();
