@@ -83,6 +83,7 @@ public sealed partial class WebServiceController
         return Send(call, Success(call, take));
     }
 
+    /// <summary>The same for who has just come, together with whether their data was deleted meanwhile.</summary>
     private Steps AskAnew(Action<Dictionary<string, string>> take)
     {
         var deletion = isSyncing ? null : Start(CheckDataDeletion());                   // the start has asked before

@@ -58,9 +58,9 @@ public sealed partial class BoardView
     {
         if (touch.Phase == Phase.Press)
         {
-            bool isIdle = Game.boosterActive == Consumable.None && !board.playerInput.CanBegin(cell);
-            settled = isIdle ? cell : null;
-            if (Game.boosterActive != Consumable.None && !board.AnswersTap(cell)) At(cell)?.Refuse();
+            bool isArmed = Game.boosterActive != Consumable.None;
+            settled = isArmed || board.playerInput.CanBegin(cell) ? null : cell;
+            if (isArmed && !board.AnswersTap(cell)) Refuse(cell);
             board.playerInput.PressOn(cell, touch.Secondary);
         }
         else if (touch.Phase == Phase.Drag) DragTo(cell);
@@ -72,10 +72,16 @@ public sealed partial class BoardView
     {
         if (settled is { } from && from != cell)
         {
-            if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) At(from)?.Refuse();
+            Refuse(from);
             settled = null;
         }
         board.playerInput.DragTo(cell);
+    }
+
+    /// <summary>While the board hears nobody, as when its picture is finished, it stands still.</summary>
+    private void Refuse(Vector2Int cell)
+    {
+        if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) At(cell)?.Refuse();
     }
 
     /// <summary>

@@ -102,18 +102,25 @@ public sealed class PlacePaidOnceTests : MachinesTest
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
 
+    /// <returns>The coins that the player had.</returns>
+    private int LeaveOpenUntilTheEnd(Machine one)
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
+        all.Run(5);
+        one.Here.Host.App.SetFocus(false);
+        int coins = Coins;
+        all.Now = all.Now.AddHours(24);
+        all.Run(15);
+        return coins;
+    }
+
     [Fact]
     public void A_board_that_was_left_open_pays_nobody_when_its_time_is_up()
     {
         var one = PlayHarvest();
         var other = all.Add(Player.UniqueID!).Start();
         one.Turn();
-        PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
-        all.Run(5);
-        one.Here.Host.App.SetFocus(false);
-        int begin = Coins;
-        all.Now = all.Now.AddHours(24);
-        all.Run(15);
+        int begin = LeaveOpenUntilTheEnd(one);
         _ = one.Here;
         Assert.Equal(begin, Coins);
         other.Turn();
@@ -132,12 +139,7 @@ public sealed class PlacePaidOnceTests : MachinesTest
     {
         var one = PlayHarvest();
         one.Turn();
-        PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
-        all.Run(5);
-        one.Here.Host.App.SetFocus(false);
-        int begin = Coins;
-        all.Now = all.Now.AddHours(24);
-        all.Run(15);
+        int begin = LeaveOpenUntilTheEnd(one);
         one.Lag = lag;
         one.Here.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);
