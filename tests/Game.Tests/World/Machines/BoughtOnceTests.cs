@@ -33,20 +33,24 @@ public sealed class BoughtOnceTests : MachinesTest
     }
 
     /// <summary>It makes way for the news, and the player needn't look for it.</summary>
-    [Fact]
-    public void A_club_in_which_a_ticket_is_tapped_is_there_again_after_the_news()
+    /// <param name="again">What leads to it.</param>
+    [Theory, InlineData(PopupType.ZimoClub, PopupType.ZimoClub)]
+    [InlineData(PopupType.SeasonalCollectionEventDoubleOffer, PopupType.SeasonalCollectionEvent)]
+    public void What_sells_something_is_there_again_after_the_news(PopupType offer, PopupType again)
     {
         var one = PlayEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
         var other = all.Add(Player.UniqueID!).Start();
         one.Turn();
-        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClub);
+        MapChecks.CheckForEvents();
+        PopupManager.Instance.ShowPopupNow(offer);
         all.Run(2);
         one.Here.Host.App.SetFocus(false);
         other.Turn().Earn(5);
+        int coins = Coins;
         one.Here.Host.App.SetFocus(true);
-        one.Host.Tap(one.Host.App.Root.Find<ZimoClubTicket>()!.Find<BuyButton>()!);
+        one.Host.Tap(PopupManager.Instance.popupStack.Front!.Find<BuyButton>()!);
         all.Run(8);
         _ = one.Here;
-        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ZimoClub));
+        Assert.Equal((coins, true), (Coins, PopupManager.Instance.IsPopupOpened(again)));
     }
 }

@@ -16,7 +16,7 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
     protected override Node Build()
     {
         var config = Season.EventData!;
-        whenGone = () => { if (Season.IsOnMap) Season.Open(); };
+        whenGone = ShowJar;
         Listen(Season.stateChanged, CloseIfOver);
         return new OfferCard(Season.Livery, Text.LiveOps("seasonal_collection_event_double_title"),
             [
@@ -39,6 +39,13 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
                     },
                 ],
             }, time: new TimeLeft(Season), saves: "x2");
+    }
+
+    /// <summary>If there is news from another machine, the jar comes after that.</summary>
+    private static void ShowJar()
+    {
+        if (WebServiceController.Instance.NewsWaits) Game.AddMapInteraction(new InteractionOpenEvent(Season));
+        else if (Season.IsOnMap) Season.Open();
     }
 
     /// <summary>At first, and when the player has read why the store sold nothing.</summary>
