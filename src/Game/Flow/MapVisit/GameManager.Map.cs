@@ -64,7 +64,8 @@ public sealed partial class GameManager
     {
         if (mapState != SelectLevelState.ChapterAnimations) return;
         if (!IsMissionWaiting) GoNextSelectLevelState();
-        else if (ContainsMapInteractionType(typeof(InteractionOpenEvent))) RunMapInteractionQueue();
+        else if (ContainsMapInteractionType(typeof(InteractionOpenEvent))
+            || ContainsMapInteractionType(typeof(InteractionShowAgain))) RunMapInteractionQueue();
     }
 
     /// <summary>A place comes alive only when the player says so.</summary>

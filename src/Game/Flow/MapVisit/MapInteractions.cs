@@ -26,8 +26,8 @@ public sealed class InteractionShowAgain : ZimoInteraction
 
     public override void Run()
     {
-        if (hasAny()) PopupManager.Instance.ShowPopupNow(popup, onHideCallback: Game.RunMapInteractionQueue);
-        else Game.RunMapInteractionQueue();
+        if (hasAny()) PopupManager.Instance.ShowPopupNow(popup);
+        if (Game.mapState != SelectLevelState.ChapterAnimations) Game.RunMapInteractionQueue();     // when it is closed
     }
 }
 

@@ -299,12 +299,16 @@ public sealed class ComingBackTests : MachinesTest
     }
 
     /// <summary>The mailbox makes way for the news, and comes again if a letter still waits.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void Who_opens_a_letter_while_there_is_news_finds_the_mailbox_again(bool isRead)
+    /// <param name="isPlaceDone">It waits to come alive, and holds nobody up.</param>
+    [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
+    public void Who_opens_a_letter_while_there_is_news_finds_the_mailbox_again(bool isRead, bool isPlaceDone)
     {
         var one = Play(level: 61, coins: 300);
         var other = all.Add(Player.UniqueID!).Start();
         _ = one.Turn();
+        var place = Player.Chapters.GetCurrentMission()!;
+        if (isPlaceDone) place.score = place.maxScore;
+        WebServiceController.Instance.Changed(Player.Chapters);
         PopupManager.Instance.ShowPopupNow(PopupType.InGameMessages);
         all.Run(2);
         one.Here.Host.App.SetFocus(false);
