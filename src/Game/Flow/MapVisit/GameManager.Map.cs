@@ -134,6 +134,7 @@ public sealed partial class GameManager
     public Steps AfterWhatIsDue(Action wish)
     {
         int number = ++wishes;
+        ForgetTap();
         do
         {
             yield return Wait.Until(() => !IsMapCovered());
@@ -144,7 +145,7 @@ public sealed partial class GameManager
             if (IsMapArriving && IsMapCovered()) yield break;           // by then only the player opens anything
         }
         while (IsMapCovered());
-        WithNews(() => { if (number == wishes) wish(); });
+        if (number == wishes) WithNews(wish);
     }
 
     /// <summary>
@@ -161,13 +162,21 @@ public sealed partial class GameManager
 
     private Routine? waitingForNews;
 
-    /// <summary>The player has opened something that needn't wait.</summary>
+    /// <summary>The player has opened something that needn't wait, or wants something else.</summary>
     internal void ForgetTap() => waitingForNews?.End();
 
-    private static Steps WaitForNews(Action wish)
+    /// <summary>If there is news the map comes anew, and what is due there comes first.</summary>
+    private Steps WaitForNews(Action wish)
     {
+        var scenes = ZimoSceneManager.Instance;
         yield return Wait.Until(() => !Server.MayBringNews);
-        if (!ZimoSceneManager.Instance.SceneChangeInProgress) wish();           // else the map comes anew
+        if (!scenes.SceneChangeInProgress)
+        {
+            wish();
+            yield break;
+        }
+        yield return Wait.Until(() => !scenes.SceneChangeInProgress);
+        if (IsOnMap) Start(AfterWhatIsDue(wish));
     }
 
     private int wishes;
@@ -186,6 +195,7 @@ public sealed partial class GameManager
     {
         MapInteractionQueue.ClearAll();
         wishes++;
+        ForgetTap();
     }
 
     public bool HasMapInteraction() => MapInteractionQueue.HasInteraction();

@@ -146,7 +146,8 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         if (LevelsController.Instance is not { } map) return;
         if (!map.IsCurrentChapterLoaded) map.GoToCurrentChapter();
-        Start(WaitForMap(() => map.currentChapter?.GetChapterObjectCurrentMission()?.SolvePuzzle()));
+        Start(WaitForMap(() =>                                          // news may bring another map until then
+            LevelsController.Instance?.currentChapter?.GetChapterObjectCurrentMission()?.SolvePuzzle()));
     }
 
     /// <summary>A tap also hurries Zimo on his way home: what it leads to doesn't begin in a hurry.</summary>

@@ -61,6 +61,29 @@ public sealed class ComingBackTests : MachinesTest
         Assert.False(one.Host.App.IsAnswerDue);
     }
 
+    /// <summary>The news brings another map, and what they have clicked on comes there, after what is due.</summary>
+    [Theory]
+    [InlineData(PopupType.WelcomePack), InlineData(PopupType.ShowLeaderboardsStart), InlineData(PopupType.LevelPlay)]
+    public void Who_comes_back_and_clicks_at_once_is_there_after_the_news(PopupType clicked)
+    {
+        var one = PlayEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn().Host.App.SetFocus(false);
+        other.Turn().Earn(5);
+        int coins = Coins;
+        one.Here.Host.App.SetFocus(true);
+        var root = one.Host.App.Root;
+        one.Host.Tap(clicked == PopupType.LevelPlay ? root.Find<PlayLevelButtonUi>()!
+            : clicked == PopupType.WelcomePack ? root.Find<EventButton>()! : root.All<BottomButton>().Last());
+        Assert.True(all.RunUntil(() =>
+        {
+            _ = one.Here;
+            if (PopupManager.Instance.TypeInFront != clicked) PopupManager.Instance.CloseAllPopups();
+            return PopupManager.Instance.IsPopupOpened(clicked);
+        }));
+        Assert.Equal(coins, Coins);
+    }
+
     public enum Return { FromSleep, BeforeTheNetwork, AfterAnOutage, AmidAnOutage }
 
     /// <summary>Whoever comes back earns something before the server has told what it has.</summary>
