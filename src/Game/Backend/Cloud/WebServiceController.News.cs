@@ -90,5 +90,7 @@ public sealed partial class WebServiceController
             if ((lockWebRequest || offlineMode) && Util.IsInternetEnabled)
                 yield return Start(CheckDatabaseAvailability());
         }
+        // The last look may still fail, and would begin another minute.
+        yield return Wait.Until(() => sync is not { Ended: false } || news >= News.Told);
     }
 }

@@ -400,4 +400,29 @@ public sealed class ComingBackTests : MachinesTest
             return frames / 60f;
         }
     }
+
+    /// <summary>It says that it is there, but its news fails each time. The player stays on the map.</summary>
+    [Fact]
+    public void A_server_that_has_lost_the_news_is_left_in_peace_after_a_minute()
+    {
+        var one = Play(level: 61, coins: 300).Turn();
+        one.Trouble = path => path == "core/getLoadLastUpdates" ? Fault.NoConnection : Fault.None;
+        int asked = 0;
+        one.Asked = _ => asked++;
+        one.Host.App.SetFocus(false);
+        one.Host.App.SetFocus(true);
+        Stay();
+        int before = asked;
+        Stay();
+        Assert.Equal(before, asked);
+
+        void Stay()
+        {
+            for (int i = 0; i < 7; i++)
+            {
+                all.Run(10);
+                one.Here.Host.App.Input.Wheel(default, 0);
+            }
+        }
+    }
 }
