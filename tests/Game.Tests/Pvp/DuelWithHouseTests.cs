@@ -197,11 +197,13 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.ZimoClashEvent));
     }
 
-    [Fact]
-    public void Who_waits_in_vain_steps_back_to_the_towers()
+    /// <summary>Nobody else is there, or the network lets no live connection through.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Who_waits_in_vain_steps_back_to_the_towers(bool isHeard)
     {
         Begin();
-        Outside.Instance.OpenLive = new LiveKeeper(() => Now).Connect;          // nobody else is there
+        var keeper = new LiveKeeper(() => Now);
+        Outside.Instance.OpenLive = hear => keeper.Connect(isHeard ? hear : static _ => { });
         Search();
         Popup<ZimoClashMatchLobbyPopup>();
         Host.Run(12);

@@ -48,7 +48,12 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         }
         Listen(Controller.stateChanged, () => { if (matchId == null) Leave("clash_over"); });
         var lobby = Controller.EnterMatchQueue();
-        lobby.OnQueueEntered = () => Start(LetPlayerLeave());
+        var unheard = Start(LetPlayerLeave());                  // the line may never open, and nobody enters the queue
+        lobby.OnQueueEntered = () =>
+        {
+            unheard.End();
+            Start(LetPlayerLeave());
+        };
         lobby.OnMatchCreated = () => ShowWayOut(false);
         lobby.OnMatchReady += (id, match) =>
         {
