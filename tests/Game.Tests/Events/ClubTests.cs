@@ -383,7 +383,7 @@ public sealed class ClubTests : WorldTest
         See<TicketsLesson>(_ => true);
         for (int step = 1; step <= 4; step++)
         {
-            Assert.NotNull(App.Root.Find<SpeechBubble>());
+            Assert.NotNull(App.Root.Find<SpeechBubble>()!.Find<TapToContinue>());
             Host.Tap(App.Root);
             Host.Run(.6f);
         }

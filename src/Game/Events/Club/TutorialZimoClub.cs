@@ -142,6 +142,6 @@ public sealed class TicketsLesson : ScreenLesson
     {
         if (about == null) Light((office.Window, 60));
         else Light((office.Window, 60), (about, 30));
-        Say(() => office.ToScreen(new(BoxOffice.Wide / 2, 280)), words);
+        Say(() => office.ToScreen(new(BoxOffice.Wide / 2, 280)), words, asksForTap: true);
     }
 }

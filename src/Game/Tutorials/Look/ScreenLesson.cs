@@ -11,7 +11,7 @@ public class ScreenLesson : Node
     private (Node Thing, float Corners)[] lit = [];
     private Rect[] shown = [];
     private (Node Thing, float Tilt)? target;
-    private (Func<Vector2> Speaker, string Words)? said;
+    private (Func<Vector2> Speaker, string Words, bool AsksForTap)? said;
     private (ZimoButton Door, Action? Usual)? way;
     private bool wasCovered;
     private Routine? comingBack;
@@ -50,12 +50,13 @@ public class ScreenLesson : Node
 
     /// <summary>At once, or when what covers it has gone.</summary>
     /// <param name="speaker">Where the mouth is, on the screen.</param>
-    protected void Say(Func<Vector2> speaker, string words)
+    /// <param name="asksForTap">A tap anywhere leads on: a hand at the bubble says so.</param>
+    protected void Say(Func<Vector2> speaker, string words, bool asksForTap = false)
     {
-        said = (speaker, words);
+        said = (speaker, words, asksForTap);
         wasCovered = IsCovered;
         if (wasCovered) return;
-        SpeechBubbleManager.Say(speaker(), words);
+        SpeechBubbleManager.Say(speaker(), words, tapToContinue: asksForTap);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
     }
 
@@ -150,7 +151,7 @@ public class ScreenLesson : Node
         var mouth = words.Speaker();
         if (SpeechBubbleManager.IsSaid(mouth, words.Words)) yield break;
         SpeechBubbleManager.Say(default, "");
-        SpeechBubbleManager.Say(mouth, words.Words);
+        SpeechBubbleManager.Say(mouth, words.Words, tapToContinue: words.AsksForTap);
     }
 
     protected override void OnLeave()
