@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A hedge over a cell: it goes when one of the four neighbours is solved.</summary>
 public sealed class TileHedge : Tile
 {
-    internal const float TapTime = .3f;
+    internal const float GoTime = .3f;
 
     /// <summary>A hedge has gone from this cell.</summary>
     public static Signal<Vector2Int> OnHedgeSolved => Events<TileHedge>.Get<Signal<Vector2Int>>();
@@ -11,7 +11,7 @@ public sealed class TileHedge : Tile
     /// <summary>It was tapped and only shakes.</summary>
     public readonly Signal Budged = new();
     /// <summary>It begins to go.</summary>
-    public readonly Signal Tapped = new();
+    public readonly Signal Goes = new();
 
     public override bool CanBeAutoSolved => false;
     public override bool InteractWithShovel => false;
@@ -39,14 +39,14 @@ public sealed class TileHedge : Tile
     {
         if (!isCorrect || tileStack.State == TileState.Solving) return;         // two neighbours may be solved at once
         tileStack.State = TileState.Solving;
-        Tapped.Raise();
+        Goes.Raise();
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hedge_Tile);
         Start(Deactivate());
     }
 
     private Steps Deactivate()
     {
-        yield return Wait.Seconds(TapTime);
+        yield return Wait.Seconds(GoTime);
         Game.levelStats.hedgesSolved++;
         tileStack.CurrentTileSolved(false);
         OnHedgeSolved.Raise(tileStack.TileIndex);

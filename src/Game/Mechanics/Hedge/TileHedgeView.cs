@@ -16,7 +16,7 @@ public sealed class TileHedgeView : TileView
             Tween(.4f, t => Turn = .12f * t, Ease.Punch(4));
             Tween(1.2f, t => { peek = t; Redraw(); }, Ease.Punch(1));
         });
-        Listen(hedge.Tapped, () => Tween(TileHedge.TapTime, t => Scale = 1 - .35f * t, Ease.In));
+        Listen(hedge.Goes, () => Tween(TileHedge.GoTime, t => Scale = 1 - .35f * t, Ease.In));
     }
 
     protected override object? PaintKey => "";
