@@ -15,9 +15,8 @@ public class TutorialSaveTests : GameTest
             foreach (var row in rows)
                 if (Shows(level, row.tutorialType)) first.TryAdd(row.tutorialType, number);
         }
-        Assert.Equal(13, first.Count);
-        Assert.Equal(first, rows.Where(row => first.ContainsKey(row.tutorialType))
-            .ToDictionary(row => row.tutorialType, row => row.level));
+        Assert.Equal(rows.Where(row => Lessons.Instance.Of(row.tutorialType).About is not LevelFeatures.None)
+            .ToDictionary(row => row.tutorialType, row => row.level), first);
         Assert.All(rows, row => Assert.Equal(row.level, TutorialSave.GetTutorialLevel(row)));
     }
 
