@@ -41,10 +41,7 @@ public sealed partial class WebServiceController
         else sync = Start(SyncProgressAfterOffline());
     }
 
-    /// <summary>
-    /// Brings the server up to date. What it has comes first: else the little that an idle device has would take the
-    /// place of all that the player has earned on another one.
-    /// </summary>
+    /// <summary>Brings the server up to date. What it has comes first: it takes nothing that builds on less.</summary>
     private Steps SyncProgressAfterOffline()
     {
         yield return Start(LookAgain());

@@ -114,8 +114,10 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         WebCall call, Action<Dictionary<string, string>> apply, Action<string>? refused = null) => text =>
     {
         var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
-        if (reply.GetValueOrDefault("status") == "success") apply(reply);
-        else if (reply.TryGetValue("status", out string? status))
+        string? status = reply.GetValueOrDefault("status");
+        if (status == "success") apply(reply);
+        else if (status == "outdated") Instance.LookFirst(call);
+        else if (status != null)
         {
             string line = $"{Outside.Instance.Server}{call.Path} Status: {status}";
             if (refused == null) Log.Error(line);

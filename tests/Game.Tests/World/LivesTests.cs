@@ -12,8 +12,8 @@ public sealed class LivesTests
     [Fact]
     public void Whatever_happens_to_line_and_game_both_windows_end_with_all_that_was_won()
     {
-        const int first = 9;                                            // in this one coins were once doubled
-        for (int seed = first; seed < first + lives; seed++)
+        const int doubled = 9, lost = 58;                               // what once became of the coins
+        foreach (int seed in Enumerable.Range(doubled, lives).Append(lost))
         {
             using var life = new Life(seed);
             life.Run();

@@ -134,8 +134,15 @@ public sealed class Bucket(string name, string save, string load)
         return texts;
     }
 
-    public IEnumerable<(string, string?)> Pack(Dictionary<string, string?> texts) => Packed == null
-        ? texts.Select(text => (text.Key, text.Value)) : [(Packed, JsonConvert.SerializeObject(texts))];
+    /// <summary>The words of a call. One tells on which copy it builds: the server writes over no other.</summary>
+    public IEnumerable<(string, string?)> Pack(Dictionary<string, string?> texts)
+    {
+        foreach (var (key, text) in Packed == null ? texts : new() { [Packed] = JsonConvert.SerializeObject(texts) })
+            yield return (key, text);
+        if (Stamp != 0) yield return (Since + name, $"{Stamp}");
+    }
+
+    private const string Since = "since_";
 
     public WebCall SaveCall(string id, Dictionary<string, string?> texts) =>
         new(save, [("id", id), .. Pack(texts)]) { IsPush = true };
@@ -145,6 +152,7 @@ public sealed class Bucket(string name, string save, string load)
     public Dictionary<string, string> Unpack(Dictionary<string, string> reply)
     {
         if (ComesPacked) return JsonConvert.DeserializeObject<Dictionary<string, string>>(reply[Packed!])!;
-        return reply.Where(item => item.Key is not ("status" or "lastUpdate")).ToDictionary();
+        return reply.Where(item => item.Key is not ("status" or "lastUpdate")
+            && !item.Key.StartsWith(Since, StringComparison.Ordinal)).ToDictionary();
     }
 }

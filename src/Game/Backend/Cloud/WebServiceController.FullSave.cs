@@ -5,10 +5,7 @@ public sealed partial class WebServiceController
 {
     private static readonly Bucket[] inFullSave = [Buckets.Progress, Buckets.Stash, Buckets.Stats, Buckets.Settings];
 
-    /// <summary>
-    /// The server then has a new time for each part, but doesn't tell them: ours go back to none, and the marks tell
-    /// that its copy is this one. So no part may be on its way twice.
-    /// </summary>
+    /// <summary>The server then has new times, and is asked for them: no part may be on its way twice.</summary>
     public Steps ForceSaveFullPlayer()
     {
         while (SaveSystem.HasUnsaved || onTheWay.Overlaps(inFullSave)) yield return null;
@@ -22,14 +19,12 @@ public sealed partial class WebServiceController
         foreach (var (bucket, _, texts) in sent) bucket.Marks.Sent(texts, bucket.Record);
         SaveSystem.WriteFlagged();
         call = call with { Lost = () => Array.ForEach(sent, one => one.Bucket.Marks.Lost()) };
-        yield return Start(Send(call, Success(call, reply =>
+        yield return Start(Send(call, Success(call, _ =>
         {
             foreach (var (bucket, items, texts) in sent) bucket.Accepted(texts, items);
-            glanced = App.Current.RealTime;             // what it would tell now is our own
-            if (ReadStamp(reply) == null) return;
-            foreach (var bucket in Buckets.All) bucket.Stamp = 0;
         })));
         onTheWay.ExceptWith(inFullSave);
+        if (!lockWebRequest) yield return Start(LoadLastUpdates());
     }
 
     /// <summary>What the server has already isn't sent again: the player may be at another device by now.</summary>

@@ -67,7 +67,7 @@ public sealed partial class WebServiceController
             yield return Start(LoadNews(times, copies));
             if (copies.Count == 0 || IsTimeForNews)
             {
-                if (copies.Count > 0) yield return Start(Replace(() => TakeOver(copies)));
+                if (copies.Count > 0) yield return Start(Replace(() => TakeOver(copies, times)));
                 GoOn(times);
                 yield break;
             }
@@ -76,20 +76,14 @@ public sealed partial class WebServiceController
         }
     }
 
-    /// <summary>When each part was last written there.</summary>
-    private Steps AskForTimes(Action<Dictionary<string, string>> take)
-    {
-        var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
-        return Send(call, Success(call, take));
-    }
-
-    /// <summary>The same for who has just come, together with whether their data was deleted meanwhile.</summary>
+    /// <summary>When was each part last written there, and has their data been deleted meanwhile?</summary>
     private Steps AskAnew(Action<Dictionary<string, string>> take)
     {
+        var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
         var deletion = isSyncing ? null : Start(CheckDataDeletion());                   // the start has asked before
         if (!isSyncing) yield return Wait.RealSeconds(.25f);        // a window that was just left still tells its last
         if (news == News.Asked) Learn(News.Asked);                  // from now on it has its seconds
-        yield return Start(AskForTimes(take));
+        yield return Start(Send(call, Success(call, take)));
         if (deletion != null) yield return deletion;
     }
 
@@ -108,7 +102,11 @@ public sealed partial class WebServiceController
     private Steps LoadNews(Dictionary<string, string> times, Dictionary<Bucket, Dictionary<string, string>> copies)
     {
         foreach (var bucket in Buckets.All)
-            bucket.Marks.IsBehind = IsNewer(times, bucket);
+        {
+            long time = ReadTime(times, bucket);
+            bucket.Marks.IsBehind = time != 0 && time != bucket.Stamp;                      // clocks go back
+            if (time == 0) bucket.Stamp = 0;                                                // nothing is there
+        }
         Learn(News.Told);
         var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
         yield return Wait.Until(() => !onTheWay.Overlaps(behind));
@@ -119,29 +117,25 @@ public sealed partial class WebServiceController
         void Sort(Bucket bucket, Dictionary<string, string> copy)
         {
             if (Marks.AreAnothers || !bucket.Marks.Knows(copy)) copies[bucket] = copy;
-            else
-            {
-                bucket.Stamp = ReadTime(times, bucket);
-                Settle(bucket, copy);
-            }
+            else Settle(bucket, copy, ReadTime(times, bucket));
         }
     }
 
-    private void TakeOver(Dictionary<Bucket, Dictionary<string, string>> copies)
+    private void TakeOver(Dictionary<Bucket, Dictionary<string, string>> copies, Dictionary<string, string> times)
     {
         using var hold = SaveSystem.Hold(this, "the server's copy");
         if (Marks.AreAnothers) Player.ClearPlayerSave();                    // and with it the marks
         foreach (var bucket in Buckets.All)
-            if (copies.TryGetValue(bucket, out var copy)) Settle(bucket, copy);
+            if (copies.TryGetValue(bucket, out var copy)) Settle(bucket, copy, ReadTime(times, bucket));
         Player.LastPassedLevel = Player.GetCurrentLevel();
     }
 
-    private void Settle(Bucket bucket, Dictionary<string, string> copy)
+    private void Settle(Bucket bucket, Dictionary<string, string> copy, long time)
     {
         int set = Player.Levels.timesSet;
         tutorialsSyncedFromDatabase |= copy.ContainsKey("tutorials");
         bucket.TakeOver(copy);
-        bucket.Marks.IsBehind = false;
+        (bucket.Stamp, bucket.Marks.IsBehind) = (time, false);
         if (bucket == Buckets.Progress) KeepLevels(isSet: Player.Levels.timesSet > set);
     }
 
@@ -157,10 +151,6 @@ public sealed partial class WebServiceController
         Game.SetSupportToolChanges(times);
         if (news == News.Told) Learn(News.Known);           // else the player has come back meanwhile
     }
-
-    /// <summary>Another device has written it since this one's last push. Clocks go back.</summary>
-    private static bool IsNewer(Dictionary<string, string> times, Bucket bucket) =>
-        ReadTime(times, bucket) is not 0 and var time && time != bucket.Stamp;
 
     private static CloudMarks Marks => SaveSystem.GetData<CloudMarks>();
 

@@ -12,10 +12,7 @@ public sealed partial class WebServiceController
     private readonly Dictionary<Bucket, Push> waiting = [];
     private readonly HashSet<Bucket> onTheWay = [];
 
-    /// <summary>
-    /// Nothing is written over what another device may have written. What is held back stays unsent, and goes out when
-    /// the server has told what it has.
-    /// </summary>
+    /// <summary>What is held back stays unsent, and goes out when the server has told what it has.</summary>
     private bool MayPush(Bucket bucket) =>
         !IsAway                                 // the player may be at another device now
         && IsInStep(bucket)                     // or has been there
@@ -94,13 +91,8 @@ public sealed partial class WebServiceController
     /// </summary>
     private void SendWaiting()
     {
-        if (waiting.Count == 0 || SaveSystem.HasUnsaved || glance is { Ended: false }) return;
+        if (waiting.Count == 0 || SaveSystem.HasUnsaved) return;
         if (waiting.Keys.FirstOrDefault(one => !onTheWay.Contains(one)) is not { } bucket) return;
-        if (MayPush(bucket) && App.Current.RealTime > Math.Max(glanced, learnt) + Glance)
-        {
-            glance = Start(LookFirst());
-            return;
-        }
         waiting.Remove(bucket, out var push);
         Start(Send(bucket, push!));
     }
@@ -125,7 +117,7 @@ public sealed partial class WebServiceController
             asked = App.Current.SinceStart;
             yield return Start(Send(call, Success(call, reply => Accept(ReadStamp(reply)))));
             onTheWay.Remove(bucket);
-            offlineMode |= !push.Succeeded;             // it is sent again at the next screen
+            offlineMode |= !push.Succeeded && look is not { Ended: false };     // then it is sent after that
         }
         push.IsOver = true;
 
@@ -134,35 +126,17 @@ public sealed partial class WebServiceController
             push.Succeeded = true;
             bucket.Accepted(texts, items);
             if (stamp is not { } time) return;
-            bool isAlone = MayPush(bucket) && App.Current.HasFocus;     // else another one may have written just before
-            bucket.Stamp = isAlone ? time : 0;
+            bucket.Stamp = time;
             bool isFresh = App.Current.SinceStart < asked + 60;         // else the machine has slept meanwhile
             if (isFresh) Player.UpdateServerTime(new(time, DateTimeKind.Utc));
         }
     }
 
-    /// <summary>For so many seconds what the server has told of other devices holds.</summary>
-    private const double Glance = 3;
-    private double glanced = double.NegativeInfinity;
-    private Routine? glance;
-
-    /// <summary>
-    /// The player may have gone to another device and back within a minute, and neither window knows. So before
-    /// something is sent the server is asked when it heard of each part last; nobody sees that, unless there is news.
-    /// </summary>
-    private Steps LookFirst()
+    /// <summary>Another device has written since, and nothing of the call was: that goes after the news.</summary>
+    private void LookFirst(WebCall outdated)
     {
-        Dictionary<string, string>? times = null;
-        yield return Start(AskForTimes(reply => times = reply));
-        glanced = App.Current.RealTime;
-        offlineMode |= times == null;
-        if (times == null || news != News.Known) yield break;
-        if (!Array.Exists(Buckets.All, bucket => !onTheWay.Contains(bucket) && IsUnheard(bucket))) yield break;
-        Learn(News.Unknown);
+        outdated.Lost?.Invoke();
         Request(LoadLastUpdates(), Game.ShowWhatIsDue);
-
-        bool IsUnheard(Bucket bucket) => IsNewer(times, bucket)
-            && !(loaded.TryGetValue(bucket, out var last) && last.Time == ReadTime(times, bucket));
     }
 
     /// <summary>What a call carries, for the log.</summary>

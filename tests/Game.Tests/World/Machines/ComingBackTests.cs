@@ -196,9 +196,10 @@ public sealed class ComingBackTests : MachinesTest
         var quest = Player.DailyQuests.Quests!.First(quest => !quest.completed);
         Player.DailyQuests.AddScore(quest.name, 1);
         StreakController.Instance.ForceSetStreak(4, LevelOverContext.LevelPassed);
-        all.Run(1);
+        all.Run(4);
+        one.Lag = other.Lag = .3f;
         if (isCovered) one.Here.Host.App.SetFocus(false);
-        all.Run(isCovered ? 1 : 70);
+        else all.Run(70);
         other.Turn();
         Assert.Equal((quest.score, 4), (Player.DailyQuests.FindQuests(quest.name)[0].score,
             StreakController.Instance.LevelsPassedCount));

@@ -4,28 +4,50 @@ using Zimoweave.LocalServices;
 public sealed class PlayedApartTests : MachinesTest
 {
     /// <summary>On two computers both windows keep the focus, and neither has rested for long.</summary>
-    [Fact]
-    public void Who_goes_to_and_fro_within_a_minute_loses_nothing()
+    /// <param name="isLeftOpen">A popup keeps the first news waiting, and there is more.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_goes_to_and_fro_within_a_minute_loses_nothing(bool isLeftOpen)
     {
         var one = Play(level: 61, coins: 300);
         var other = all.Add(Player.UniqueID!).Start();
         one.Turn();
         other.Turn();
         int begin = Coins;
-        foreach (var (machine, coins) in new[] { (other, 10), (one, 200), (other, 5), (one, 7) })
+        Player.Stats.AddStat(Consumable.Energy, 1);
+        WebServiceController.Instance.Changed(Player.Stats);
+        _ = one.Here;
+        if (isLeftOpen) PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        foreach (var (machine, coins) in new[] { (one, 1), (other, 10), (one, 200), (other, 5), (one, 7) })
         {
             _ = machine.Here;
             machine.Host.App.Input.Wheel(default, 0);
             machine.Earn(coins);
             all.Run(20);
         }
-        Assert.Equal((begin + 222, begin + 222), (CoinsOf(one.Turn()), CoinsOf(other.Turn())));
+        other.Turn();                                           // a popup may have kept its news waiting, too
+        Assert.Equal((begin + 223, begin + 223), (CoinsOf(one), CoinsOf(other)));
+    }
 
-        static int CoinsOf(Machine machine)
-        {
-            _ = machine.Here;
-            return Coins;
-        }
+    /// <summary>Each has sent its purse before the other's has arrived.</summary>
+    [Fact]
+    public void Who_earns_on_both_at_once_loses_nothing()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        other.Turn();
+        int begin = Coins;
+        one.Lag = other.Lag = 2;
+        one.Earn(10);
+        other.Earn(5);
+        all.Run(20);
+        Assert.Equal((begin + 15, begin + 15), (CoinsOf(one), CoinsOf(other)));
+    }
+
+    private static int CoinsOf(Machine machine)
+    {
+        _ = machine.Turn();
+        return Coins;
     }
 
     /// <summary>From the same state one machine goes on without a line, and the other one with it.</summary>
