@@ -116,7 +116,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
         string? status = reply.GetValueOrDefault("status");
         if (status == "success") apply(reply);
-        else if (status == "outdated") Instance.LookFirst(call);
+        else if (status == "outdated") Instance.LookFirst(call, reply);
         else if (status != null)
         {
             string line = $"{Outside.Instance.Server}{call.Path} Status: {status}";

@@ -82,4 +82,24 @@ public sealed class HostileServerTests : WorldTest
         Host.Run(4);
         Assert.Equal((before + 1000, false), (Coins, PopupManager.Instance.IsAnyPopupOpened()));
     }
+
+    /// <summary>It says each time that another device has written since, and that nothing was written.</summary>
+    [Fact]
+    public void Who_is_always_refused_asks_again_at_the_next_screen()
+    {
+        StartOnMap(level: 61);
+        Host.Run(5);
+        var times = Buckets.All.ToDictionary(bucket => bucket.Name, bucket => $"{bucket.Stamp}");
+        World.Line.Forge = (path, usual) => path is not ("core/savePlayerStash" or "core/getLoadLastUpdates") ? usual
+            : JsonConvert.SerializeObject(new Dictionary<string, string>(times)
+                { ["status"] = path == "core/savePlayerStash" ? "outdated" : "success" });
+        int asked = 0;
+        World.Line.Asked += _ => asked++;
+        Wallet.Increase(Consumable.Coin, 10, "test", "test");
+        Host.Run(2);
+        int before = asked;
+        Host.Run(10);
+        Assert.Equal(before, asked);
+        Assert.NotEmpty(Buckets.Stash.Marks.Unsent);
+    }
 }

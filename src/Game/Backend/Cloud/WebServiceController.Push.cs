@@ -132,11 +132,15 @@ public sealed partial class WebServiceController
         }
     }
 
-    /// <summary>Another device has written since, and nothing of the call was: that goes after the news.</summary>
-    private void LookFirst(WebCall outdated)
+    /// <summary>
+    /// Another device has written since, and nothing of the call was: that goes after the news. If there is none, the
+    /// server contradicts itself, and hears it again at the next screen.
+    /// </summary>
+    private void LookFirst(WebCall outdated, Dictionary<string, string> times)
     {
         outdated.Lost?.Invoke();
-        Request(LoadLastUpdates(), Game.ShowWhatIsDue);
+        if (Array.Exists(Buckets.All, bucket => ReadTime(times, bucket) != bucket.Stamp))
+            Request(LoadLastUpdates(), Game.ShowWhatIsDue);
     }
 
     /// <summary>What a call carries, for the log.</summary>

@@ -50,6 +50,33 @@ public sealed class PlayedApartTests : MachinesTest
         return Coins;
     }
 
+    /// <summary>The game gives it up after ten seconds. A line that has stood still may deliver it later.</summary>
+    [Fact]
+    public void A_purse_that_reaches_the_server_after_a_later_one_takes_nothing_back()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn();
+        int begin = Coins;
+        bool isFirst = true;
+        one.Asked = path =>
+        {
+            bool isPurse = path == "core/savePlayerStash";
+            one.Lag = isPurse && isFirst ? 40 : 0;
+            isFirst &= !isPurse;
+        };
+        one.Earn(10);
+        all.Run(11);
+        one.Turn().Earn(500);
+        all.Run(20);
+        other.Turn().Earn(7);
+        foreach (var machine in new[] { one, other })
+        {
+            machine.Turn();
+            Assert.Equal(begin + 517, Coins);
+        }
+    }
+
     /// <summary>From the same state one machine goes on without a line, and the other one with it.</summary>
     /// <param name="then">Holds on both in the end.</param>
     /// <param name="unheard">Before that it still reached the server, but no answer came back.</param>
