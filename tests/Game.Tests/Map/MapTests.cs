@@ -652,6 +652,20 @@ public class MapTests : GameTest
     }
 
     [Fact]
+    public void Who_has_waited_for_energy_is_led_past_all_prices_to_the_level()
+    {
+        Now = DateTime.UtcNow;
+        Visit(24);
+        Wallet.Decrease(Consumable.Energy, 86, "test", "test");
+        PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
+        Host.Run(1);
+        Now += TimeSpan.FromMinutes(4);
+        Host.Run(1);
+        Host.Press(Key.Enter);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay), 2));
+    }
+
+    [Fact]
     public void A_lesson_on_the_map_is_not_covered_by_the_level_that_a_popup_leads_to()
     {
         Visit(30);

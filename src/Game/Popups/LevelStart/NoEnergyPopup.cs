@@ -7,7 +7,7 @@ public sealed class NoEnergyPopup : PopupBase
     private readonly Zimo zimo = new(310, Pose.Sleep) { Offset = new(-150, 20) };
     private readonly Words wait = new("");
     private PopupCard card = null!;
-    private Node offers = null!;
+    private Node offers = null!, play = null!;
     private Countdown? counting;
     private bool hasWaited;
     private Reward[] coming = [];
@@ -31,6 +31,7 @@ public sealed class NoEnergyPopup : PopupBase
             CountsPause = true, Stays = true, LeadsOn = true, Costs = true,            // keys see it before it begins
         };
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
+        play = new BigButton(Text.Misc("play"), PlayOrBuild) { Name = "play", Active = false };
         return card = new PopupCard("")
         {
             Layout = Layout.Column(52),
@@ -38,12 +39,18 @@ public sealed class NoEnergyPopup : PopupBase
             [
                 new PlaceWindow(460, zimo, energy),
                 wait,
-                offers = new Node { Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [buy, watch] },
+                offers = new Node
+                {
+                    Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [buy, watch, play],
+                },
             ],
         };
     }
 
-    /// <summary>Counts down until there is enough for the next level again. Then Zimo wakes up.</summary>
+    /// <summary>
+    /// Counts down until there is enough for the next level again. Then Zimo wakes up, and in place of the offers there
+    /// is the way on.
+    /// </summary>
     public override void Open()
     {
         base.Open();
@@ -56,7 +63,9 @@ public sealed class NoEnergyPopup : PopupBase
             card.Ribbon.Title.Text = Text.Misc(suffices ? "more_energy_title" : "no_energy_title");
             wait.Text = !suffices ? Text.Misc("no_energy_wait", ("time", Palette.Strong(Util.TimeSpanToString(left))))
                 : Text.Misc(hasWaited ? "no_energy_over" : "no_energy");
-            if (suffices && hasWaited) zimo.Take(Pose.Up);
+            if (!suffices || !hasWaited) return;
+            zimo.Take(Pose.Up);
+            foreach (var way in offers.Children) way.Active = way == play;
         });
     }
 
