@@ -39,8 +39,9 @@ public sealed class BoosterButton : RoundButton
     private void TellWhenItComes()
     {
         Interactable = false;
+        bool isInColumn = Parent!.Layout != BoosterMenuUi.Lying;                // the tip would hide the one above
         ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", UnlockLevel)),
-            new(Center.X, Bounds.Top), () => Interactable = true);
+            new(Center.X, isInColumn ? Center.Y : Bounds.Top), () => Interactable = true);
     }
 
     private int UnlockLevel => boosterType switch
