@@ -1,14 +1,17 @@
 namespace Zimoweave;
 
-/// <summary>A duel doesn't wait: go on, or leave it and lose.</summary>
+/// <summary>A duel doesn't wait: go on, or leave it and lose. Its lesson waits, and comes again.</summary>
 public sealed class ZimoClashGamePausePopup : PopupBase
 {
-    protected override Node Build() => new PopupCard(Text.LiveOps("clash_pause_title"))
+    private static bool IsLesson => Game.IsIngameTutorial;
+
+    protected override Node Build() => new PopupCard(IsLesson ? Text.Misc("paused") : Text.LiveOps("clash_pause_title"))
     {
         Livery = Livery.Night,
         Children =
         [
-            new PlaceWindow(330, Pose.Look) { StaysSmall = true }, new Words(Text.LiveOps("clash_pause_desc")),
+            new PlaceWindow(330, Pose.Look) { StaysSmall = true },
+            new Words(IsLesson ? Text.Misc("are_you_sure_quit") : Text.LiveOps("clash_pause_desc")),
             new BigButton(Text.Misc("keep_playing"), Close) { Name = "play" },
             new QuietButton(Text.LiveOps("clash_leave"), Quit) { Name = "quit" },
         ],

@@ -74,6 +74,7 @@ public sealed class DuelRun : Page
             Open(host, PopupType.ZimoClashGamePause, 1.5f);
         });
         foreach (int step in Enumerable.Range(1, 10)) Play($"clash lesson {step}", host => Lesson(host, step));
+        Play("clash lesson pause", host => { Lesson(host, 2); Open(host, PopupType.ZimoClashGamePause, 1.5f); });
         Play("clash warned", host =>
         {
             Sit(host);
