@@ -10,7 +10,7 @@ public sealed class BonusTile : SmallTile
 
     public Steps Multiply()
     {
-        sign ??= Add(new Badge($"x{bonus.multiplier}", Palette.Sun));
+        sign ??= Add(new Badge($"{bonus.multiplier}x", Palette.Sun));
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
         yield return sign.Tween(.2f, t => sign.Scale = t, Ease.Back(2.5f));
         int from = bonus.amount, more = from * (bonus.multiplier - 1);
