@@ -102,4 +102,18 @@ public sealed class HostileServerTests : WorldTest
         Assert.Equal(before, asked);
         Assert.NotEmpty(Buckets.Stash.Marks.Unsent);
     }
+
+    /// <summary>Something before the server has delivered each save a second time.</summary>
+    [Fact]
+    public void What_was_written_and_is_then_refused_counts_once()
+    {
+        StartOnFreeMap(level: 61);
+        Host.Run(5);
+        int before = Coins;
+        World.Line.Forge = (path, usual) => path != "core/savePlayerStash" ? usual : World.Answer(
+            "core/getLoadLastUpdates", $$"""{"id":"{{Player.UniqueID}}"}""")!.Replace("success", "outdated");
+        Wallet.Increase(Consumable.Coin, 10, "test", "test");
+        Host.Run(10);
+        Assert.Equal(before + 10, Coins);
+    }
 }

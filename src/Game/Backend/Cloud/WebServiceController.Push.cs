@@ -133,14 +133,14 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>
-    /// Another device has written since, and nothing of the call was: that goes after the news. If there is none, the
-    /// server contradicts itself, and hears it again at the next screen.
+    /// Another device has written since, or this call has arrived twice: the copy tells. What is unsent goes after the
+    /// news. If there is none, the server contradicts itself, and hears it again at the next screen.
     /// </summary>
     private void LookFirst(WebCall outdated, Dictionary<string, string> times)
     {
-        outdated.Lost?.Invoke();
         if (Array.Exists(Buckets.All, bucket => ReadTime(times, bucket) != bucket.Stamp))
             Request(LoadLastUpdates(), Game.ShowWhatIsDue);
+        else outdated.Lost?.Invoke();
     }
 
     /// <summary>What a call carries, for the log.</summary>
