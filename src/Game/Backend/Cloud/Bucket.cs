@@ -139,7 +139,7 @@ public sealed class Bucket(string name, string save, string load)
     {
         foreach (var (key, text) in Packed == null ? texts : new() { [Packed] = JsonConvert.SerializeObject(texts) })
             yield return (key, text);
-        if (Stamp != 0) yield return (Since + name, $"{Stamp}");
+        yield return (Since + name, $"{Stamp}");
     }
 
     private const string Since = "since_";

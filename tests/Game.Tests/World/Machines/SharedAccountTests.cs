@@ -134,9 +134,11 @@ public sealed class SharedAccountTests : MachinesTest
     }
 
     /// <summary>The first one has told the server everything again, or has tried to.</summary>
-    [Theory]
+    /// <param name="isAtOnce">Both had heard before that nothing is there.</param>
+    [Theory, InlineData(Fault.None, true)]
     [InlineData(Fault.None), InlineData(Fault.NoConnection), InlineData(Fault.Silence), InlineData(Fault.Unheard)]
-    public void Who_plays_on_on_both_machines_after_a_deletion_keeps_what_each_has_earned(Fault fault)
+    public void Who_plays_on_on_both_machines_after_a_deletion_keeps_what_each_has_earned(
+        Fault fault, bool isAtOnce = false)
     {
         var one = Play(level: 61, coins: 300);
         var second = all.Add(Player.UniqueID!).Start();
@@ -147,9 +149,10 @@ public sealed class SharedAccountTests : MachinesTest
         second.Close();
         one.Close();
         all.Now = all.Now.AddDays(2);
+        if (isAtOnce) second.Open();
         foreach (var machine in (Machine[])[one, second])
         {
-            machine.Open();
+            _ = isAtOnce && machine == second ? machine.Here : machine.Open();
             machine.Trouble = path => machine == one && path.Contains("forceSave") ? fault : Fault.None;
             Player.Tutorials.Complete(TutorialType.TrialCosmetics);
             Game.StartLevel(60);
@@ -166,7 +169,7 @@ public sealed class SharedAccountTests : MachinesTest
         }
     }
 
-    /// <summary>Also what hasn't changed since.</summary>
+    /// <summary>Also what hasn't changed since, and though an earlier version's window has sent its purse.</summary>
     [Fact]
     public void Who_plays_on_after_a_deletion_tells_the_server_everything()
     {
@@ -177,6 +180,8 @@ public sealed class SharedAccountTests : MachinesTest
         one.Close();
         all.Now = all.Now.AddDays(2);
         one.Open();
+        all.Answer("core/savePlayerStash", $$$"""{"id":"{{{id}}}","stash":"{'Coin':'3'}"}""");
+        _ = one.Here;
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
         Game.StartLevel(60);
         all.Run(8);
