@@ -145,8 +145,8 @@ public abstract partial class PopupBase : Node
     protected void PlayLevel()
     {
         if (Game.currentLevel >= Game.maxLevel) PlayOn();
-        else LeadOn(() => Game.Start(Game.AfterWhatIsDue(() => PopupManager.Instance.ShowPopupLater(
-            Player.TimedLevels.TimeForATimedLevel() ? PopupType.TimedLevelPlay : PopupType.LevelPlay))));
+        else LeadOn(() => Game.AfterWhatIsDue(() => PopupManager.Instance.ShowPopupLater(
+            Player.TimedLevels.TimeForATimedLevel() ? PopupType.TimedLevelPlay : PopupType.LevelPlay)));
     }
 
     /// <summary>No other popup hides it, or lies over it.</summary>

@@ -129,9 +129,11 @@ public sealed partial class GameManager
 
     /// <summary>
     /// What the player wants to do on the map. What is due comes first; when the last popup or lesson has gone, the wish
-    /// still holds, unless one of them, or the player, has led elsewhere, or there is another.
+    /// still holds, unless one of them, or the player, has led elsewhere, or there is another. It ends with the map.
     /// </summary>
-    public Steps AfterWhatIsDue(Action wish)
+    public void AfterWhatIsDue(Action wish) => LevelsController.Instance?.Start(WaitForWhatIsDue(wish));
+
+    private Steps WaitForWhatIsDue(Action wish)
     {
         int number = ++wishes;
         ForgetTap();
@@ -176,7 +178,7 @@ public sealed partial class GameManager
             yield break;
         }
         yield return Wait.Until(() => !scenes.SceneChangeInProgress);
-        if (IsOnMap) Start(AfterWhatIsDue(wish));
+        AfterWhatIsDue(wish);
     }
 
     private int wishes;

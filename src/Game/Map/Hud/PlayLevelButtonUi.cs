@@ -127,20 +127,20 @@ public sealed class PlayLevelButtonUi : BigButton
     public static bool ShouldShowTutorialHand(bool isLocked) =>
         Game.currentLevel == 0 || (!isLocked && Game.currentLevel == 6);
 
-    private void PlayLevelFlow() => Start(Game.AfterWhatIsDue(() =>
+    private static void PlayLevelFlow() => Game.AfterWhatIsDue(() =>
     {
         if (Game.TryShowFirstDayFinishedQuests() || EventsManager.Instance.ResolvingQueueOrEventPopup()) return;
         Game.LoadNextLevelModel();
         var streak = HotStreakController.Instance;
         if (!streak.active || streak.StreakEncountered) ShowLevel("LevelPlay");
         else PopupManager.Instance.ShowPopupLater(PopupType.HotStreak, onHideCallback: () => ShowLevel("HotStreak"));
-    }));
+    });
 
     private static void ShowLevel(string reason) => PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay,
         popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, reason));
 
-    private void PlayTimedLeveFlow() =>
-        Start(Game.AfterWhatIsDue(() => PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelPlay)));
+    private static void PlayTimedLeveFlow() =>
+        Game.AfterWhatIsDue(() => PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelPlay));
 
     private void SolveMissionFlow()
     {

@@ -84,6 +84,26 @@ public sealed class ComingBackTests : MachinesTest
         Assert.Equal(coins, Coins);
     }
 
+    /// <summary>What is due on the map that the news has brought may lead on, as an open duel does.</summary>
+    [Fact]
+    public void What_was_clicked_before_the_news_does_not_come_over_a_level()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.Turn().Host.App.SetFocus(false);
+        other.Turn().Earn(5);
+        one.Here.Host.App.SetFocus(true);
+        one.Host.Tap(one.Host.App.Root.Find<PlayLevelButtonUi>()!);
+        Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
+        Assert.True(all.RunUntil(() => one.Here.Host.App.Root.Find<PopupBase>() != null));
+        Game.StartLevel(60);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        all.Run(8);
+        _ = one.Here;
+        Assert.Equal((Scenes.GameScene, PopupType.None),
+            (ZimoSceneManager.Instance.GetActiveScene(), PopupManager.Instance.TypeInFront));
+    }
+
     public enum Return { FromSleep, BeforeTheNetwork, AfterAnOutage, AmidAnOutage }
 
     /// <summary>Whoever comes back earns something before the server has told what it has.</summary>
