@@ -114,9 +114,12 @@ public sealed class BottomButton : RoundButton
         if (active) return;
         var popups = PopupManager.Instance;
         popups.popupStack.popupList.RemoveAll(one => one is { state: PopupState.INACTIVE, param: FromHere });
-        bool isInvited = typeToOpen == PopupType.ShowLeaderboards && !WeeklyLeaderboardController.IsPlayerInLeaderboard;
-        var screen = isInvited ? PopupType.ShowLeaderboardsStart : typeToOpen;
-        if (screen != PopupType.None) Game.WithNews(() => popups.ShowPopupLater(screen, FromHere), HasPrizes);
+        if (typeToOpen != PopupType.None) Game.WithNews(() => popups.ShowPopupLater(Screen, FromHere), HasPrizes);
         BottomButtonClicked.Raise(typeToOpen);
     }
+
+    /// <summary>Who has no points yet is invited.</summary>
+    private PopupType Screen =>
+        typeToOpen == PopupType.ShowLeaderboards && !WeeklyLeaderboardController.IsPlayerInLeaderboard
+            ? PopupType.ShowLeaderboardsStart : typeToOpen;
 }

@@ -64,12 +64,16 @@ public sealed class ComingBackTests : MachinesTest
     /// <summary>The news brings another map, and what they have clicked on comes there, after what is due.</summary>
     [Theory]
     [InlineData(PopupType.WelcomePack), InlineData(PopupType.ShowLeaderboardsStart), InlineData(PopupType.LevelPlay)]
-    public void Who_comes_back_and_clicks_at_once_is_there_after_the_news(PopupType clicked)
+    [InlineData(PopupType.ShowLeaderboards, 7)]
+    public void Who_comes_back_and_clicks_at_once_is_there_after_the_news(PopupType clicked, int pointsElsewhere = 0)
     {
         var one = PlayEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
         var other = all.Add(Player.UniqueID!).Start();
         one.Turn().Host.App.SetFocus(false);
-        other.Turn().Earn(5);
+        _ = other.Turn();
+        Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = pointsElsewhere;
+        WebServiceController.Instance.Changed(Player.WeeklyLeaderboard);
+        other.Earn(5);
         int coins = Coins;
         one.Here.Host.App.SetFocus(true);
         var root = one.Host.App.Root;
