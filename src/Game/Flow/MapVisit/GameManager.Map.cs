@@ -131,12 +131,15 @@ public sealed partial class GameManager
     /// What the player wants to do on the map. What is due comes first; when the last popup or lesson has gone, the wish
     /// still holds, unless one of them, or the player, has led elsewhere, or there is another. It ends with the map.
     /// </summary>
-    public void AfterWhatIsDue(Action wish) => LevelsController.Instance?.Start(WaitForWhatIsDue(wish));
+    public void AfterWhatIsDue(Action wish)
+    {
+        wishes++;
+        WithNews(() => LevelsController.Instance?.Start(WaitForWhatIsDue(wish)));       // it may bring another map
+    }
 
     private Steps WaitForWhatIsDue(Action wish)
     {
-        int number = ++wishes;
-        ForgetTap();
+        int number = wishes;
         do
         {
             yield return Wait.Until(() => !IsMapCovered());

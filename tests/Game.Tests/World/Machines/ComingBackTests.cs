@@ -62,20 +62,32 @@ public sealed class ComingBackTests : MachinesTest
     }
 
     /// <summary>The news brings another map, and what they have clicked on comes there, after what is due.</summary>
+    /// <param name="isShown">They had left while the map showed what is due, and close that first.</param>
     [Theory]
     [InlineData(PopupType.WelcomePack), InlineData(PopupType.ShowLeaderboardsStart), InlineData(PopupType.LevelPlay)]
-    [InlineData(PopupType.ShowLeaderboards, 7)]
-    public void Who_comes_back_and_clicks_at_once_is_there_after_the_news(PopupType clicked, int pointsElsewhere = 0)
+    [InlineData(PopupType.ShowLeaderboards, 7), InlineData(PopupType.LevelPlay, 0, true)]
+    public void Who_comes_back_and_clicks_at_once_is_there_after_the_news(
+        PopupType clicked, int pointsElsewhere = 0, bool isShown = false)
     {
         var one = PlayEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
         var other = all.Add(Player.UniqueID!).Start();
-        one.Turn().Host.App.SetFocus(false);
+        _ = one.Turn();
+        if (isShown)
+        {
+            Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+            Assert.True(all.RunUntil(() => one.Here.Host.App.Root.Find<PopupBase>() != null));
+        }
+        one.Host.App.SetFocus(false);
         _ = other.Turn();
         Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = pointsElsewhere;
         WebServiceController.Instance.Changed(Player.WeeklyLeaderboard);
         other.Earn(5);
         int coins = Coins;
+        one.Lag = .5f;
         one.Here.Host.App.SetFocus(true);
+        PopupManager.Instance.CloseAllPopups();
+        Assert.True(all.RunUntil(() => one.Here.Host.App.Root.Find<PopupBase>() == null));
         var root = one.Host.App.Root;
         one.Host.Tap(clicked == PopupType.LevelPlay ? root.Find<PlayLevelButtonUi>()!
             : clicked == PopupType.WelcomePack ? root.Find<EventButton>()! : root.All<BottomButton>().Last());
