@@ -28,6 +28,8 @@ public sealed class Input(App app)
     private double pressedAt = -1, tappedAt = -1;
     /// <summary>What the last press met, and since when one can mean it.</summary>
     private (Node? Node, double Since) met;
+    /// <summary>What lies now where the last press was, and since when.</summary>
+    private (Node? Node, double Since) lies;
     private bool secondary;
 
     /// <summary>Every press, wherever it lands and whatever is blocked.</summary>
@@ -212,6 +214,8 @@ public sealed class Input(App app)
     internal void Deliver()
     {
         if (Writing is { Shown: false }) Focus(null);
+        var taker = TakerOf(app.Hit(pressed));
+        if (taker != lies.Node) lies = (taker, app.RealTime);
         while (true)
         {
             if (holder is { Shown: false }) Cancel();
@@ -236,15 +240,17 @@ public sealed class Input(App app)
     private void Press(Event e)
     {
         Cancel();
-        bool isQuick = app.RealTime < pressedAt + DoubleClick && Vector2.Distance(e.At, pressed) < Near;
+        bool isNear = Vector2.Distance(e.At, pressed) < Near;
+        bool isQuick = isNear && app.RealTime < pressedAt + DoubleClick;
         JustBefore = isQuick ? pressedAt : null;
         (last, pressed, secondary, pressedAt, PlaysByKeys) = (e.At, e.At, e.Secondary, app.RealTime, e.IsKey);
         AnyPress.Raise(e.At);
         JustBefore = null;
         var hit = Under(e.At);
         if (Writing != null && (hit == null || !hit.IsIn(Writing))) Focus(null);
-        var under = hit?.Up().FirstOrDefault(n => n.Solid || n.HearsTouches);
-        bool isMeant = IsMeant(under, isQuick) && !(e.IsCall && under?.WantsFocus == true);
+        var under = TakerOf(hit);
+        bool isUnseen = isNear && under?.ComesBack == true && app.RealTime < lies.Since + DoubleClick;
+        bool isMeant = IsMeant(under, isQuick || isUnseen) && !(e.IsCall && under?.WantsFocus == true);
         for (var n = hit; n != null && !Blocked(n); n = n.Parent)
         {
             if ((isMeant || n is Scroll) && Tell(n, Phase.Press, e.At))
@@ -261,6 +267,13 @@ public sealed class Input(App app)
     {
         var hit = app.Hit(at);
         return hit?.Up().OfType<Scroll>().FirstOrDefault() is { Rolls: true } list ? list : hit;
+    }
+
+    /// <summary>Asked in each frame, so it leaves nothing behind.</summary>
+    private static Node? TakerOf(Node? hit)
+    {
+        while (hit is { Solid: false, HearsTouches: false }) hit = hit.Parent;
+        return hit;
     }
 
     /// <summary>What the mouse lies on, if it would answer a click, or what it holds.</summary>

@@ -78,6 +78,20 @@ public class ContinueTests : GameTest
         Assert.InRange(App.RealTime - since, .1, .6);
     }
 
+    /// <summary>The second click hurries the life along, and the third could take it again.</summary>
+    [Fact]
+    public void Who_clicks_on_slowly_at_the_price_plays_no_cell_of_the_board_that_comes_back()
+    {
+        Lose(60, 5000);
+        var place = Button("continue")!.Center;
+        foreach (int played in (int[])[0, 0, 0, 1])
+        {
+            Host.Drag(place);
+            Host.Run(.5f);
+            Assert.Equal(played, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));
+        }
+    }
+
     /// <summary>Else the popup would sell another life, or end a level that was paid for.</summary>
     [Theory, InlineData(.1f), InlineData(.5f), InlineData(.9f)]
     public void Whatever_covers_the_popup_the_level_goes_on_for_one_price(float after)

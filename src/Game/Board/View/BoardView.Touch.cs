@@ -13,6 +13,7 @@ public sealed partial class BoardView
 
     /// <summary>Who clicks on and on at what lay over it means no cell: that may cost a heart.</summary>
     protected override bool WantsOwnClick => true;
+    protected override bool ComesBack => true;
 
     /// <summary>The line that is being drawn may well cross cells that are solved.</summary>
     protected override bool AnswersClicks
