@@ -84,15 +84,21 @@ public sealed class HostileServerTests : WorldTest
     }
 
     /// <summary>It says each time that another device has written since, and that nothing was written.</summary>
-    [Fact]
-    public void Who_is_always_refused_asks_again_at_the_next_screen()
+    /// <param name="isAmidLevel">One has, but something else: that waits for the map.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_is_always_refused_asks_again_at_the_next_screen(bool isAmidLevel)
     {
         StartOnMap(level: 61);
+        string id = $"\"id\":\"{Player.UniqueID}\"";
+        if (isAmidLevel)
+        {
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+            World.Answer("core/savePlayerStats", $$"""{{{id}},"quests":""}""");
+        }
         Host.Run(5);
-        var times = Buckets.All.ToDictionary(bucket => bucket.Name, bucket => $"{bucket.Stamp}");
-        World.Line.Forge = (path, usual) => path is not ("core/savePlayerStash" or "core/getLoadLastUpdates") ? usual
-            : JsonConvert.SerializeObject(new Dictionary<string, string>(times)
-                { ["status"] = path == "core/savePlayerStash" ? "outdated" : "success" });
+        string times = World.Answer("core/getLoadLastUpdates", $$"""{{{id}}}""")!;
+        World.Line.Forge = (path, usual) => path == "core/savePlayerStash" ? times.Replace("success", "outdated")
+            : path == "core/getLoadLastUpdates" ? times : usual;
         int asked = 0;
         World.Line.Asked += _ => asked++;
         Wallet.Increase(Consumable.Coin, 10, "test", "test");

@@ -134,13 +134,15 @@ public sealed partial class WebServiceController
 
     /// <summary>
     /// Another device has written since, or this call has arrived twice: the copy tells. What is unsent goes after the
-    /// news. If there is none, the server contradicts itself, and hears it again at the next screen.
+    /// news. If there is none, or none that isn't known and waits for the map, the server contradicts itself, and hears
+    /// it again at the next screen.
     /// </summary>
     private void LookFirst(WebCall outdated, Dictionary<string, string> times)
     {
-        if (Array.Exists(Buckets.All, bucket => ReadTime(times, bucket) != bucket.Stamp))
+        var newer = Array.FindAll(Buckets.All, bucket => ReadTime(times, bucket) != bucket.Stamp);
+        if (newer.Length == 0) outdated.Lost?.Invoke();
+        else if (!Array.TrueForAll(newer, bucket => bucket.Marks.IsBehind))
             Request(LoadLastUpdates(), Game.ShowWhatIsDue);
-        else outdated.Lost?.Invoke();
     }
 
     /// <summary>What a call carries, for the log.</summary>
