@@ -6,7 +6,7 @@ public sealed partial class WebServiceController
 {
     private bool isSyncing, isCovered, tutorialsSyncedFromDatabase;
     private Routine? look;
-    /// <summary>The last copy of each part, and when that was written there: nothing is loaded twice.</summary>
+    /// <summary>Copies that wait to be taken over, and when they were written there: nothing is loaded twice.</summary>
     private readonly Dictionary<Bucket, (long? Time, Dictionary<string, string> Copy)> loaded = [];
 
     /// <summary>In this run the server has said when it last heard of each part of the player.</summary>
@@ -135,6 +135,7 @@ public sealed partial class WebServiceController
         int set = Player.Levels.timesSet;
         tutorialsSyncedFromDatabase |= copy.ContainsKey("tutorials");
         bucket.TakeOver(copy);
+        loaded.Remove(bucket);
         (bucket.Stamp, bucket.Marks.IsBehind) = (time, false);
         if (bucket == Buckets.Progress) KeepLevels(isSet: Player.Levels.timesSet > set);
     }

@@ -77,6 +77,25 @@ public sealed class PlayedApartTests : MachinesTest
         }
     }
 
+    /// <summary>What the server tells when it is asked may be older than a purse that is still on its way.</summary>
+    [Fact]
+    public void Who_comes_back_while_a_purse_is_on_its_way_keeps_it()
+    {
+        var one = Play(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        other.Earn(10);
+        int begin = Coins;
+        one.Turn();
+        one.Asked = path => one.Lag = path switch { "core/savePlayerStash" => 2, "core/checkDataDeletion" => 3, _ => 0 };
+        Player.Currencies.Increase(Consumable.Coin, 500, "test", "test");
+        all.Run(.1f);
+        one.Here.Host.App.SetFocus(false);
+        one.Host.App.SetFocus(true);
+        all.Run(8);
+        _ = one.Here;
+        Assert.Equal(begin + 500, Coins);
+    }
+
     /// <summary>From the same state one machine goes on without a line, and the other one with it.</summary>
     /// <param name="then">Holds on both in the end.</param>
     /// <param name="unheard">Before that it still reached the server, but no answer came back.</param>
