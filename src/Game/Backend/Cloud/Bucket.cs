@@ -103,8 +103,10 @@ public sealed class Bucket(string name, string save, string load)
 
     /// <summary>The server has taken a push.</summary>
     /// <param name="items">What of it has changed since stays unsent.</param>
-    public void Accepted(Dictionary<string, string?> texts, Dictionary<string, int> items)
+    /// <param name="stamp">Its time there, if it has told one.</param>
+    public void Accepted(Dictionary<string, string?> texts, Dictionary<string, int> items, long? stamp)
     {
+        if (stamp is { } time) Stamp = time;
         foreach (var (item, changes) in items)
             if (Marks.Unsent.GetValueOrDefault(item) == changes) Settle(item);
         Marks.Accepted(texts);

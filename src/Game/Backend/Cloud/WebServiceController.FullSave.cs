@@ -5,7 +5,7 @@ public sealed partial class WebServiceController
 {
     private static readonly Bucket[] inFullSave = [Buckets.Progress, Buckets.Stash, Buckets.Stats, Buckets.Settings];
 
-    /// <summary>The server then has new times, and is asked for them: no part may be on its way twice.</summary>
+    /// <summary>No part may be on its way twice.</summary>
     public Steps ForceSaveFullPlayer()
     {
         while (SaveSystem.HasUnsaved || onTheWay.Overlaps(inFullSave)) yield return null;
@@ -19,12 +19,11 @@ public sealed partial class WebServiceController
         foreach (var (bucket, _, texts) in sent) bucket.Marks.Sent(texts, bucket.Record);
         SaveSystem.WriteFlagged();
         call = call with { Lost = () => Array.ForEach(sent, one => one.Bucket.Marks.Lost()) };
-        yield return Start(Send(call, Success(call, _ =>
+        yield return Start(Send(call, Success(call, reply =>
         {
-            foreach (var (bucket, items, texts) in sent) bucket.Accepted(texts, items);
+            foreach (var (bucket, items, texts) in sent) bucket.Accepted(texts, items, ReadStamp(reply));
         })));
         onTheWay.ExceptWith(inFullSave);
-        if (!lockWebRequest) yield return Start(LoadLastUpdates());
     }
 
     /// <summary>What the server has already isn't sent again: the player may be at another device by now.</summary>

@@ -60,8 +60,6 @@ public sealed partial class WebServiceController
                 KeepAsking();
                 yield break;
             }
-            // What a window has sent since the deletion is no copy: amounts would be added to those of the next one.
-            if (Player.DeleteFlag == Deleted) times = times.Where(time => time.Key == "status").ToDictionary();
             Repair(times);
             Dictionary<Bucket, Dictionary<string, string>> copies = [];
             yield return Start(LoadNews(times, copies));

@@ -124,11 +124,9 @@ public sealed partial class WebServiceController
         void Accept(long? stamp)
         {
             push.Succeeded = true;
-            bucket.Accepted(texts, items);
-            if (stamp is not { } time) return;
-            bucket.Stamp = time;
+            bucket.Accepted(texts, items, stamp);
             bool isFresh = App.Current.SinceStart < asked + 60;         // else the machine has slept meanwhile
-            if (isFresh) Player.UpdateServerTime(new(time, DateTimeKind.Utc));
+            if (isFresh && stamp is { } time) Player.UpdateServerTime(new(time, DateTimeKind.Utc));
         }
     }
 
