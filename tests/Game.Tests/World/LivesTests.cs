@@ -2,7 +2,8 @@ using Zimoweave.LocalServices;
 
 /// <summary>
 /// One player with two windows, on a bad line. The game is closed or killed at any moment; in the end both have all
-/// that was won in either.
+/// that was won in either. In some lives neither window hears that the player goes to the other one, and something on
+/// the way delivers calls twice.
 /// </summary>
 public sealed class LivesTests
 {
@@ -14,13 +15,14 @@ public sealed class LivesTests
     {
         const int doubled = 9, lost = 58;                               // what once became of the coins
         foreach (int seed in Enumerable.Range(doubled, lives).Append(lost))
-        {
-            using var life = new Life(seed);
-            life.Run();
-        }
+            foreach (bool isHidden in (bool[])[false, true])
+            {
+                using var life = new Life(seed, isHidden);
+                life.Run();
+            }
     }
 
-    private sealed class Life(int seed) : IDisposable
+    private sealed class Life(int seed, bool isHidden) : IDisposable
     {
         private readonly Random random = new(seed);
         private readonly Machine.Shared all = new();
@@ -59,21 +61,24 @@ public sealed class LivesTests
 
         private void Come(Machine machine)
         {
-            foreach (var other in machines.Except(closed)) other.Host.App.SetFocus(false);
-            (machine.Lag, machine.Trouble) = (0, static _ => Fault.None);
+            foreach (var other in machines.Except(closed))
+                if (!isHidden) other.Host.App.SetFocus(false);
+            (machine.Lag, machine.Trouble, machine.IsHeardTwice) = (0, static _ => Fault.None, false);
             if (closed.Remove(machine)) machine.Open();
             else machine.Turn();
         }
 
         private void Visit(Machine machine)
         {
-            Come(machine);
+            if (!isHidden || closed.Contains(machine)) Come(machine);
+            else machine.Here.Host.App.Input.Wheel(default, 0);
             for (int deeds = random.Next(1, 5); deeds > 0; deeds--)
             {
                 string cut = random.Next(8) switch { 0 => "save", 1 => "load", 2 => "", _ => "nothing" };
                 var how = (Fault)random.Next(1, 4);
                 machine.Lag = random.Next(3) * .6f;
                 machine.Trouble = path => path.Contains(cut) ? how : Fault.None;
+                machine.IsHeardTwice = isHidden && random.Next(4) == 0;
                 _ = machine.Here;
                 Do(random.Next(7));
                 all.Run(random.Next(4) switch { 0 => .05f, 1 => .3f, 2 => 1, _ => 3 });

@@ -74,6 +74,7 @@ public sealed class Machine : IDisposable
             if (trouble == Fault.NoConnection) throw new HttpRequestException(HttpRequestError.ConnectionError);
             var (world, reply) = (machine.shared.World, new TaskCompletionSource<HttpResponseMessage>());
             cut.Register(() => reply.TrySetCanceled(cut));
+            if (machine.IsHeardTwice) machine.shared.Post(() => world.Answer(path, body));
             if (trouble != Fault.Silence) machine.shared.Post(() => world.Start(Answer()));
             return reply.Task;
 
@@ -95,6 +96,8 @@ public sealed class Machine : IDisposable
     public HeadlessHost Host { get; private set; }
     /// <summary>Seconds until it has a reply; the call arrives after half of them.</summary>
     public float Lag { get; set; }
+    /// <summary>Something on the way delivers each call once more, and brings the reply to the second one.</summary>
+    public bool IsHeardTwice { get; set; }
     /// <summary>A call is about to go out, and this is the current game.</summary>
     public Action<string> Asked { get; set; } = static _ => { };
     /// <summary>What goes wrong with a call, by its path.</summary>
@@ -160,9 +163,10 @@ public sealed class Machine : IDisposable
         }
     }
 
-    public Machine Close()
+    public Machine Close() => Here.End();
+
+    private Machine End()
     {
-        _ = Here;
         Host.App.Quit();
         Host.Dispose();
         isOpen = false;
@@ -175,7 +179,7 @@ public sealed class Machine : IDisposable
         _ = Here;
         Preferences.Current.Written.Wait();
         Preferences.Current.KeepNothing();
-        return Close();
+        return End();                               // in another frame it might send what the disk never hears of
     }
 
     public Machine Open()
