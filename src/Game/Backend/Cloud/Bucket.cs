@@ -61,6 +61,7 @@ public sealed class Bucket(string name, string save, string load)
     /// </summary>
     public void TakeOver(Dictionary<string, string> copy)
     {
+        if (copy.Count == 0) return;                                // the server has nothing, but this is no new device
         var news = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
         foreach (string item in Marks.IsNewDevice ? [] : news.Keys.ToArray())
             if (Grows(item)) news[item] = Unite(news[item], Texts([item]).GetValueOrDefault(item));
@@ -84,7 +85,8 @@ public sealed class Bucket(string name, string save, string load)
             || !int.TryParse(copy[item], out int theirs)) return copy[item];
         string times = Emptied + item, known = $"{Marks.AmountBefore(times)}";
         if (here.GetValueOrDefault(times, known) != known && copy.GetValueOrDefault(times, known) != known) before = 0;
-        return $"{Math.Clamp((long)theirs + Math.Max(from, mine) - Math.Max(from, before), 0, int.MaxValue)}";
+        long least = Marks.AreForgotten(copy) ? mine : 0;
+        return $"{Math.Clamp((long)theirs + Math.Max(from, mine) - Math.Max(from, before), least, int.MaxValue)}";
     }
 
     private static string Unite(string theirs, string? mine)
@@ -131,6 +133,7 @@ public sealed class Bucket(string name, string save, string load)
     {
         var texts = Texts(items);
         if (AddsUpFrom == null) return texts;
+        if (Stamp == 0) Marks.TellHeard(texts);
         var (key, signature) = BucketMarks.Sign();
         texts[key] = signature;
         return texts;

@@ -77,13 +77,14 @@ public sealed class BucketMarks
     }
 
     /// <summary>
-    /// The server has nothing any more. If another device tells it its own first, amounts and records still go on from
-    /// what both had.
+    /// The server has nothing any more. If another device tells it its own first, amounts still go on from what both
+    /// had, and of each record the further one stays.
     /// </summary>
     public void Owe(IEnumerable<string> items)
     {
-        Held = Held.Where(held => int.TryParse(held.Value, out _)).ToDictionary();
+        Held = Held.Where(held => int.TryParse(held.Value, out _) || IsSignature(held.Key)).ToDictionary();
         Unanswered.Clear();
+        Told.Clear();
         Changed(items);
     }
 
@@ -147,15 +148,29 @@ public sealed class BucketMarks
         return mark == null ? 0 : int.TryParse(mark, out int amount) ? amount : null;
     }
 
+    /// <summary>A server that has nothing any more hears of whose pushes this device had heard before.</summary>
+    public void TellHeard(Dictionary<string, string?> texts)
+    {
+        foreach (var (by, mark) in Held.Where(held => IsSignature(held.Key))) texts[Heard + by] = mark;
+    }
+
+    /// <summary>
+    /// The server had lost everything, and another device was quicker to tell it anew. That one had not heard of this
+    /// one's last push: it had less.
+    /// </summary>
+    public bool AreForgotten(Dictionary<string, string> copy) => !copy.ContainsKey(OwnSignature)
+        && Held.TryGetValue(OwnSignature, out string? last) && copy.GetValueOrDefault(Heard + OwnSignature) != last;
+
+    private const string Heard = "heard_";
     private const string Signature = "by_";
+    private static string OwnSignature => Signature + Digest(Player.deviceID);
     private static bool IsSignature(string key) => key.StartsWith(Signature, StringComparison.Ordinal);
 
     /// <summary>
     /// A text of its own that a push leaves in the server's copy, under a key of this device's: it tells later which
     /// push was the last to arrive.
     /// </summary>
-    public static (string Key, string Text) Sign() =>
-        (Signature + Digest(Player.deviceID), Guid.NewGuid().ToString("N")[..8]);
+    public static (string Key, string Text) Sign() => (OwnSignature, Guid.NewGuid().ToString("N")[..8]);
 
     /// <summary>Earlier versions kept them all in one text: what the server had, and behind it what was sent.</summary>
     [OnDeserialized]

@@ -123,6 +123,8 @@ public sealed partial class WebServiceController
     {
         using var hold = SaveSystem.Hold(this, "the server's copy");
         if (Marks.AreAnothers) Player.ClearPlayerSave();                    // and with it the marks
+        var purse = Buckets.Stash;
+        if (copies.TryGetValue(purse, out var amounts) && purse.Marks.AreForgotten(amounts)) OweEverything();
         foreach (var bucket in Buckets.All)
             if (copies.TryGetValue(bucket, out var copy)) Settle(bucket, copy, ReadTime(times, bucket));
         Player.LastPassedLevel = Player.GetCurrentLevel();

@@ -169,6 +169,57 @@ public sealed class SharedAccountTests : MachinesTest
         }
     }
 
+    /// <summary>It hadn't been opened for long, and tells the server less than that had known before.</summary>
+    [Fact]
+    public void Who_plays_on_on_an_old_machine_after_a_deletion_keeps_what_the_newer_one_has()
+    {
+        var one = Play(level: 41, coins: 300);
+        Score(2);
+        var old = all.Add(Player.UniqueID!).Start().Close();
+        one.Earn(5000);
+        Score(9);
+        OpenLinks("one");
+        Player.SetLevelAndChapter(61, false);
+        Game.LastLevelCompleted = 60;
+        WebServiceController.Instance.Changed(Player.Levels, Player.Chapters);
+        int coins = Coins;
+        all.Run(1);
+        _ = one.Here;
+        WebServiceController.Instance.Request(WebServiceController.Instance.DeleteAllProgress());
+        all.Run(1);
+        one.Open();
+        old.Open();
+        OpenLinks("other");
+        Game.StartLevel(40);
+        all.Run(8);
+        foreach (var machine in new[] { one, old, one, old })
+        {
+            machine.Turn();
+            OpenLinks("one", "other");
+        }
+        foreach (var machine in new[] { one, old })
+        {
+            _ = machine.Here;
+            Assert.Equal((coins, 60, 9), (Coins, Player.GetCurrentLevel(), Pass.SeasonPassPoints));
+        }
+
+        void Score(int points)
+        {
+            (Pass.version, Pass.ended, Pass.SeasonPassPoints) = (1007, false, points);
+            Pass.Save();
+            all.Run(1);
+            _ = one.Here;
+        }
+
+        static void OpenLinks(params string[] paths)
+        {
+            foreach (string path in paths)
+                AttributionManager.Instance.SimulateDeepLink(new() { ["path"] = path, ["Coin"] = "10" });
+        }
+    }
+
+    private static SeasonPassPlayerData Pass => SaveSystem.GetData<SeasonPassPlayerData>();
+
     /// <summary>Also what hasn't changed since, and though an earlier version's window has sent its purse.</summary>
     [Fact]
     public void Who_plays_on_after_a_deletion_tells_the_server_everything()
