@@ -51,7 +51,7 @@ public static class Buckets
         Stored = nameof(MyPlayer.LastStashUpdate), Packed = "stash",
         Items = () => [nameof(Consumable.None)],
         Write = item => Player.Currencies.ToDatabaseFormat(Enum.Parse<Consumable>(item)).Select(i => (i.Key, i.Value))!,
-        AddsUpFrom = item => item == nameof(Consumable.Energy) ? ConfigVariables.GetMaximumCurrency(Consumable.Energy)
+        AddsUpFrom = item => item == nameof(Consumable.Energy) ? CurrenciesSave.EnergyByTime(Stash!.Marks)
             : item != nameof(Consumable.None) && CurrenciesSave.IsConsumable(item) ? 0 : null,
         Read = copy =>
         {

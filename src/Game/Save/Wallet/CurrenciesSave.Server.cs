@@ -37,6 +37,14 @@ public sealed partial class CurrenciesSave
             if (int.TryParse(copy.GetValueOrDefault(Bucket.Emptied + held), out int times)) TimesEmptied[held] = times;
     }
 
+    /// <summary>So much energy can be here by time alone, since the server had what these marks tell of.</summary>
+    internal static int EnergyByTime(BucketMarks marks)
+    {
+        long periods = (EnergyClockNow - (marks.AmountBefore(ClockKey) ?? 0)) / ConfigVariables.EnergyPeriod;
+        long gain = Math.Max(0, periods) * ConfigVariables.EnergyPerPeriod;
+        return (int)Math.Min(MaximumEnergy, gain + (marks.AmountBefore(nameof(Consumable.Energy)) ?? 0));
+    }
+
     internal static bool IsConsumable(string key) => Enum.GetNames<Consumable>().Contains(key);
 
     /// <summary>One that was won here since stays: only time ends it.</summary>

@@ -168,6 +168,22 @@ public sealed class PlayedApartTests : MachinesTest
         }
     }
 
+    /// <summary>A refill that was paid for, say, while a level was begun on the other machine.</summary>
+    /// <param name="byTime">Comes back meanwhile, on both: that counts once.</param>
+    [Theory, InlineData(25, 0), InlineData(25, 10), InlineData(120, 0)]
+    public void Energy_that_was_won_stays_though_the_other_machine_has_spent_some(int before, int byTime)
+    {
+        PlayApart(before: () => Player.Currencies.Set(Consumable.Energy, before),
+            offline: () =>
+            {
+                all.Now = all.Now.AddSeconds(byTime * ConfigVariables.EnergyPeriod + 1);
+                Assert.Equal(before + byTime, Player.Currencies.EnergyLevel);
+                Player.Currencies.Increase(Consumable.Energy, 100, "test", "test");
+            },
+            elsewhere: () => Player.Currencies.Decrease(Consumable.Energy, 15, "test", "test"),
+            then: () => Assert.Equal(before + byTime + 100 - 15, Player.Currencies.EnergyLevel));
+    }
+
     /// <summary>On the other machine the player only looked at it meanwhile. That changes records, too.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_lost_level_stays_lost_whichever_machine_had_no_line(bool isLostWithoutLine)
