@@ -89,10 +89,12 @@ public sealed class Flow : Page
         InLevel("before level easy", 12, () => Show(PopupType.LevelPlay));
         InLevel("before level hard", LevelFeatures.Hard, () => Show(PopupType.LevelPlay));
         InLevel("before level boss", LevelFeatures.HedgeBoss, () => Show(PopupType.LevelPlay));
-        InLevel("no energy", 12, () =>
+        InLevel("no energy", 12, TireOut);
+        InLevel("no energy after the wait", 12, TireOut, then: host =>
         {
-            Player.Currencies.Decrease(Consumable.Energy, 81, "", "");
-            Show(PopupType.NoEnergy);
+            var later = host.App.Clock().AddHours(1);
+            host.App.Clock = () => later;
+            host.Run(1);
         });
         InLevel("lost other form", 12, () => Show(PopupType.LevelFailedNew, new LevelFailedParam(null, null)));
         InLevel("lost and sure", 61, () =>
@@ -160,6 +162,12 @@ public sealed class Flow : Page
     {
         var cells = Game.tileManager!.Cells.ToArray();
         foreach (var cell in cells.Take(cells.Length * 5 / 6)) cell.State = TileState.Correct;
+    }
+
+    private static void TireOut()
+    {
+        Player.Currencies.Decrease(Consumable.Energy, 81, "", "");
+        Show(PopupType.NoEnergy);
     }
 
     /// <summary>A level is being played when something happens.</summary>
