@@ -246,13 +246,13 @@ public partial class Node
     protected internal virtual bool KeepsTouch => false;
     /// <summary>Clicks that go on from something else never reach it, however long it has lain there.</summary>
     protected internal virtual bool WantsOwnClick => false;
-    /// <summary>
-    /// It lies beneath others, and nobody asks for it when they go: a slower click at the same place doesn't reach it,
-    /// either, before one can have seen it.
-    /// </summary>
-    protected internal virtual bool ComesBack => false;
     /// <summary>Nor does the one that brings the window to the front.</summary>
     protected internal virtual bool WantsFocus => WantsOwnClick;
+    /// <summary>
+    /// It lies beneath others, and nobody asks for it when they go: a slower click at the same place doesn't reach it
+    /// before one can have seen it.
+    /// </summary>
+    protected internal virtual bool ComesBack => false;
     /// <summary>It may be tapped right after its like: each click is meant.</summary>
     protected internal virtual bool IsOneOfMany => false;
     /// <summary>

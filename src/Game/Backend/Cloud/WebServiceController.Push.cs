@@ -132,8 +132,8 @@ public sealed partial class WebServiceController
 
     /// <summary>
     /// Another device has written since, or this call has arrived twice: the copy tells. What is unsent goes after the
-    /// news. If there is none, or none that isn't known and waits for the map, the server contradicts itself, and hears
-    /// it again at the next screen.
+    /// news. If there is none, or all of it is known here and waits for the map, the server hears it again at the next
+    /// screen.
     /// </summary>
     private void LookFirst(WebCall outdated, Dictionary<string, string> times)
     {
